@@ -4,7 +4,6 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import {
   EMPTY,
-  NEVER,
   Observable,
   combineLatest,
   concat,
@@ -12,6 +11,7 @@ import {
   distinctUntilChanged,
   filter,
   finalize,
+  from,
   fromEvent,
   map,
   merge,
@@ -128,13 +128,18 @@ export class IdleSessionEffects {
   }
 
   /** The question itself says when the time is over; without its scripts the app does. */
-  private ask(timeOutTime: number): Observable<ReturnType<typeof authActions.sessionTimedOut>> {
+  private ask(
+    timeOutTime: number,
+  ): Observable<ReturnType<typeof authActions.sessionTimedOut | typeof authActions.userIsThere>> {
     return defer(() => {
       this.isAsking = true;
       return this.openQuestion(timeOutTime);
     }).pipe(
-      switchMap((isOpen) =>
-        isOpen ? NEVER : timer(timeOutTime - Date.now()).pipe(map(() => authActions.sessionTimedOut())),
+      switchMap((question) =>
+        question
+          ? // also by the browser's back button, which takes away what lies over the page
+            from(question.isClosing).pipe(map(() => this.noteAnswer()))
+          : timer(timeOutTime - Date.now()).pipe(map(() => authActions.sessionTimedOut())),
       ),
       finalize(() => {
         this.isAsking = false;
@@ -143,7 +148,14 @@ export class IdleSessionEffects {
     );
   }
 
-  private async openQuestion(timeOutTime: number): Promise<boolean> {
+  /** Whoever closes the question is there. The other tabs ask, too, and would end the session for all of them. */
+  private noteAnswer(): ReturnType<typeof authActions.userIsThere> {
+    const time = Date.now();
+    this.shared.tell(time);
+    return authActions.userIsThere({ payload: time });
+  }
+
+  private async openQuestion(timeOutTime: number): Promise<{ readonly isClosing: Promise<unknown> } | null> {
     try {
       const [{ ModalController }, { AccessibilityTimeoutComponent }] = await Promise.all([
         import('../../core/overlays/modal-controller'),
@@ -155,11 +167,11 @@ export class IdleSessionEffects {
         cssClass: 'session-time-out',
         backdropDismiss: false,
       });
-      if (!this.isAsking) return true;
-      await modal.present();
-      return true;
+      const isClosing = modal.onWillDismiss();
+      if (this.isAsking) await modal.present();
+      return { isClosing };
     } catch {
-      return false;
+      return null;
     }
   }
 }

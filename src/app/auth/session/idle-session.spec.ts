@@ -18,6 +18,7 @@ const MINUTE = 60_000;
 describe('a session that nobody uses', () => {
   const resume$ = new Subject<void>();
   const present = vi.fn();
+  let closeQuestion: () => void;
   let app: ReturnType<typeof authForTests>;
 
   beforeEach(() => {
@@ -25,11 +26,12 @@ describe('a session that nobody uses', () => {
     vi.clearAllMocks();
     localStorage.clear();
     const ready$ = new Subject<void>();
+    const onWillDismiss = () => new Promise<void>((resolve) => (closeQuestion = resolve));
     app = authForTests({}, [
       provideState(featureFlagsFeature),
       { provide: APP_IS_READY$, useValue: ready$ },
       { provide: PLATFORM_RESUME$, useValue: resume$ },
-      { provide: ModalController, useValue: { create: () => Promise.resolve({ present }) } },
+      { provide: ModalController, useValue: { create: () => Promise.resolve({ present, onWillDismiss }) } },
     ]);
     app.restore({ currentTenant: { tenant: tenant() }, auth: { tokens: tokenSet('good', Infinity) } });
     app.store.dispatch(AppIsReady());
@@ -61,6 +63,17 @@ describe('a session that nobody uses', () => {
     localStorage.setItem('orvo.lastActivity', String(Date.now()));
     await pass(15);
     expect(present).not.toHaveBeenCalled();
+  });
+
+  it('goes on in every tab once the question is closed, in whichever way, and is asked about again', async () => {
+    await pass(18);
+    closeQuestion();
+    await pass(0);
+    expect(localStorage.getItem('orvo.lastActivity')).toBe(String(Date.now()));
+    await pass(16.9);
+    expect(present).toHaveBeenCalledOnce();
+    await pass(0.2);
+    expect(present).toHaveBeenCalledTimes(2);
   });
 
   it('waits for a connection with whoever may punch without one, and is judged then', async () => {
