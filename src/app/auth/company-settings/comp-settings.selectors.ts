@@ -21,6 +21,13 @@ export const selectAwaitsCompSettings = createSelector(
   selectCompSettingsLoading,
   (settings, isLoading) => !settings && isLoading,
 );
+/** The current tenant, when its settings couldn't be read yet or keep everybody out: both may have changed by the next try. */
+export const selectTenantToAskAgain = createSelector(
+  selectCompSettingsState,
+  selectCurrentTenantId,
+  ({ companyInfo, tenantId, values }, current) =>
+    companyInfo.loading || (tenantId === current && values?.mobileAppEnabled) ? null : current,
+);
 export const selectMobileAppEnabled = createSelector(selectCompSettings, (settings) => settings?.mobileAppEnabled);
 export const selectRealmClientId = createSelector(selectCompSettings, (settings) => settings?.realmClientId);
 export const selectV2HighRiskExpireTime = createSelector(

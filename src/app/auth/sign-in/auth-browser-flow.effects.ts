@@ -22,7 +22,12 @@ import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-dire
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AppLoadingService } from '../../core/overlays/app-loading.service';
-import { selectCompSettingsLoading, selectMobileAppEnabled } from '../company-settings/comp-settings.selectors';
+import { compSettingsActions } from '../company-settings/comp-settings.actions';
+import {
+  selectCompSettingsLoading,
+  selectMobileAppEnabled,
+  selectTenantToAskAgain,
+} from '../company-settings/comp-settings.selectors';
 import { authActions } from '../session/auth.actions';
 import { selectIdTokenValue } from '../session/auth.selectors';
 import { ONE_SECOND, SETTINGS_LIMIT } from '../session/session-times';
@@ -64,7 +69,12 @@ export class AuthBrowserFlowEffects {
   readonly preCheckBrowserSignIn$ = createEffect(() =>
     this.actions$.pipe(
       ofType(authActions.signInRequested),
-      mergeMap(() => [AuthStateReset(), BrowserSignInPrecheck()]),
+      concatLatestFrom(() => this.store.select(selectTenantToAskAgain)),
+      mergeMap(([, tenantId]) => [
+        AuthStateReset(),
+        ...(tenantId === null ? [] : [compSettingsActions.load({ payload: { tenantId } })]),
+        BrowserSignInPrecheck(),
+      ]),
     ),
   );
 

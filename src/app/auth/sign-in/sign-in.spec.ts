@@ -232,11 +232,15 @@ describe('a sign-in', () => {
     });
   });
 
-  it('ends at once where the company has closed the app to its people', () => {
+  it('ends where the company has closed the app to its people, until it opens it', async () => {
     start();
     settings({ mobileAppEnabled: false });
     app.store.dispatch(authActions.signInRequested());
+    settings({ mobileAppEnabled: false });
     expect(last()).toEqual(BrowserSignInFail({ payload: { message: 'NoAccess' } }));
+    app.store.dispatch(authActions.signInRequested());
+    settings();
+    await vi.waitUntil(() => app.opened.length === 1);
   });
 
   it('is not held up for long by settings that hang', async () => {
