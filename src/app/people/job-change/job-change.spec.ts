@@ -1,9 +1,11 @@
+import { firstValueFrom, of } from 'rxjs';
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { JobInfo, PayRates, SalaryInfo } from '../../core/employee-data/people/employment.model';
 import { Job } from '../employment/job-data/job-data.model';
 import { JobChangeForm } from './job-change-form';
 import { JobChangeFormData, JobSalaryFormState } from './job-change.model';
+import { ManagerOptions } from './manager-options';
 import { convertRate } from './pay-rates';
 import { lastPayChange } from './salary-group.component';
 
@@ -332,4 +334,14 @@ test.each([
   ['a pay group that is gone has to be chosen anew', { payGroupCode: { code: 'GONE' } }, false],
 ])('%s', (_, changes, canBeSent) => {
   expect(!!open('Job', { jobInfo: { ...jobInfo, ...changes } }).form.toChange()).toBe(canBeSent);
+});
+
+test('a manager is found behind a whole page of people who have left', async () => {
+  const pages = [
+    { id: '1|C1', employmentStatus: 'T' },
+    { id: '2|C1', fullName: 'Grace Kim' },
+  ];
+  const search = ({ page }: { page: number }) => of({ items: [pages[page - 1]], hasMore: page < pages.length });
+  const options = new ManagerOptions({ search } as never, '3|C1', 'C1');
+  expect(await firstValueFrom(options.items())).toMatchObject([{ label: { value: 'Grace Kim' } }]);
 });

@@ -1,8 +1,8 @@
-import { Observable, map } from 'rxjs';
+import { Observable, of, switchMap } from 'rxjs';
 import { Employee, EmploymentStatus } from '../../core/employee-data/people/employee.model';
 import { PXEmployeeService } from '../../core/employee-data/people/px-employee.service';
 import { isSameEmployeeId } from '../../core/ids/employee-id';
-import { ListStateHelper, OptionItem } from '../../core/lists/list-state-helper';
+import { ListStateHelper, OptionItem, PageResult } from '../../core/lists/list-state-helper';
 
 /** Who can become somebody's manager: everybody else who works at the company. */
 export class ManagerOptions extends ListStateHelper<Employee> {
@@ -11,18 +11,18 @@ export class ManagerOptions extends ListStateHelper<Employee> {
 
   constructor(people: PXEmployeeService, employeeId: string, companyId: string) {
     super();
-    this.setLoadMoreFn((page) =>
+    const load = (page: number): Observable<PageResult<Employee>> =>
       people.search({ name: this.text || undefined, companyId, page }).pipe(
-        map(({ items, hasMore }) => ({
-          data: items.filter(
+        switchMap(({ items, hasMore }) => {
+          const data = items.filter(
             ({ id, employmentStatus }) =>
               !isSameEmployeeId(id, employeeId) && employmentStatus !== (EmploymentStatus.TERMINATED as string),
-          ),
-          nextPage: page + 1,
-          hasMore,
-        })),
-      ),
-    );
+          );
+          // nobody can scroll an empty list: behind a page of people who have left stand those who work there
+          return data.length === 0 && hasMore ? load(page + 1) : of({ data, nextPage: page + 1, hasMore });
+        }),
+      );
+    this.setLoadMoreFn(load);
   }
 
   /** Asked for as soon as somebody looks. */
