@@ -20,6 +20,9 @@ import { runningInQuillon } from '../../core/session/session';
         @if (showAllCompaniesOption()) {
           <option value="" [selected]="!selectedCompanyId()">{{ 'mobile.common.allCompanies' | transloco }}</option>
         }
+        @if (isOfNone()) {
+          <option hidden selected [value]="selectedCompanyId()">{{ 'pellix.Company' | transloco }}</option>
+        }
         @for (company of entries(); track company.id) {
           <option [value]="company.id" [selected]="company.id === selectedCompanyId()">
             {{ company.name }}
@@ -69,6 +72,11 @@ export class CompanySelectorComponent {
   readonly companySelected = output<string>();
 
   protected readonly entries = computed(() => this.companies() ?? []);
+  /** An old link may name a company that isn't the user's: the first one would stand there, and couldn't be chosen. */
+  protected readonly isOfNone = computed(() => {
+    const chosen = this.selectedCompanyId();
+    return !!chosen && this.entries().length > 0 && this.entries().every(({ id }) => id !== chosen);
+  });
 
   protected choose({ target }: Event): void {
     this.companySelected.emit((target as HTMLSelectElement).value);
