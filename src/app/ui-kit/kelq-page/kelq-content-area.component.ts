@@ -29,7 +29,7 @@ const DRAWN_AFTER = 500;
   imports: [IonInfiniteScroll, IonInfiniteScrollContent, ListSpinnerComponent, OrvoButton, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    @if (!contentLoaded()) {
+    @if (!contentLoaded() || (hasNoContent() && hasError())) {
       @if (hasError()) {
         <div class="message" role="alert">
           <p>{{ errorMessage() || ('mobile.common.error.somethingWentWrong' | transloco) }}</p>
