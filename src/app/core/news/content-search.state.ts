@@ -56,9 +56,10 @@ export const contentSearchFeature = createFeature({
       ...state,
       searchResults: { results: searchResults, loading: false, error: false },
     })),
+    // what was found before for the same words stays
     on(SearchContentFailed, (state): ContentSearchState => ({
       ...state,
-      searchResults: { results: [], loading: false, error: true },
+      searchResults: { ...state.searchResults, loading: false, error: true },
     })),
     on(ClearNewsAndInformationShared, (): ContentSearchState => initialState),
   ),

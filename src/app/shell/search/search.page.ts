@@ -245,6 +245,11 @@ export class SearchPage implements AfterViewInit {
     setTimeout(() => this.box()?.nativeElement.querySelector('input')?.focus(), FOCUS_AFTER);
   }
 
+  /** The search of the news, opened from a result, may have left its own hits here, or none. */
+  ionViewWillEnter(): void {
+    this.searchContent();
+  }
+
   protected onSearchInputChange(event: Event): void {
     const { value } = event.target as HTMLInputElement;
     this.navigation.replaceQueryParams({ q: value.length > 0 ? value : null });
