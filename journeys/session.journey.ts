@@ -219,7 +219,7 @@ test.describe('a session ends', () => {
     await expect(home(page)).toBeVisible();
     await standIn.send('POST', '/revoke', { user: 'maya.lindqvist' });
     await passTime(page, standIn, DAY);
-    await standIn.fault({ path: '*/api/v1/branding', delay: 1_000 });
+    await standIn.fault({ path: '*/api/v1/branding', status: 503, times: 1 });
     await page.reload();
     await expect(signInButton(page)).toBeEnabled();
     await expect(page.locator('pxa-login-page img')).toBeVisible();

@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { Injectable, InjectionToken, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { Observable, first, map, switchMap } from 'rxjs';
+import { isFinalAnswer, retryWithBackoff } from '../../core/http/retry-with-backoff';
 import { urlJoin } from '../../core/http/url-join';
 import { ApiBaseUrlToken } from '../../core/session/session';
 import { safeColors, safeLogo } from './branding-theme';
@@ -25,6 +26,7 @@ export class CustomBrandingApiService {
     return this.gatewayUrl$.pipe(
       first(Boolean),
       switchMap((url) => this.http.get<{ colors?: unknown; logo?: unknown } | null>(urlJoin(url, 'api/v1/branding'))),
+      retryWithBackoff({ retryIf: (error) => !isFinalAnswer(error) }),
       map((answer) => ({ colors: safeColors(answer?.colors), logo: safeLogo(answer?.logo) })),
     );
   }
