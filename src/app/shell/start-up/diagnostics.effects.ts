@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
-import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { Actions, createEffect } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { tap, withLatestFrom } from 'rxjs';
-import { AppToggleDiagnosticMode, getAppIsDiagnosticMode } from '../../core/app-state';
+import { tap } from 'rxjs';
+import { getAppIsDiagnosticMode } from '../../core/app-state';
 import { ENVIRONMENT } from '../../core/configuration/environment';
 import { writeDown } from '../../core/logging/log-record';
 import { LoggerService } from '../../core/logging/logger.service';
@@ -32,13 +32,12 @@ export class DiagnosticsEffects {
     { dispatch: false },
   );
 
+  /** Inside the host it may be on from the start. */
   readonly appToggleDiagnosticMode$ = createEffect(
     () =>
-      this.actions$.pipe(
-        ofType(AppToggleDiagnosticMode),
-        withLatestFrom(this.store.select(getAppIsDiagnosticMode)),
-        tap(([, isOn]) => (this.logger.level = isOn ? 'debug' : this.environment.logging.level)),
-      ),
+      this.store
+        .select(getAppIsDiagnosticMode)
+        .pipe(tap((isOn) => (this.logger.level = isOn ? 'debug' : this.environment.logging.level))),
     { dispatch: false },
   );
 }
