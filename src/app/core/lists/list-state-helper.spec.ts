@@ -1,6 +1,7 @@
 import { Subject, of, throwError } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { CodeDescriptionListStateHelper, ListStateHelper, PageResult } from './list-state-helper';
+import { PagedOptions } from './paged-options';
 
 const page = (number: number): PageResult<string> => ({
   data: [`${number}a`, `${number}b`],
@@ -79,4 +80,17 @@ test('an error is there for whoever looks later', () => {
   list.error().subscribe(seen);
   list.loading().subscribe(seen);
   expect(seen.mock.calls).toEqual([['down'], [false]]);
+});
+
+test('whoever opens a list again finds all of it, not what was searched for before', () => {
+  const load = vi.fn((_page: number, _search: string | null) => of(page(1)));
+  const list = new PagedOptions<string>((value) => ({ value, label: { value } }), load);
+  list.items().subscribe();
+  list.searchFor('a');
+  list.items().subscribe();
+  expect(load.mock.calls).toEqual([
+    [1, null],
+    [1, 'a'],
+    [1, null],
+  ]);
 });

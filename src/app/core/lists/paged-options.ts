@@ -16,6 +16,8 @@ export class PagedOptions<T> extends ListStateHelper<T, string> {
   /** Anew each time somebody is about to choose: what is offered may hang on another choice. */
   override items(): Observable<readonly OptionItem<string>[]> {
     return defer(() => {
+      // whoever opens the list again finds an empty search field
+      this.search = null;
       this.refreshData();
       return super.items();
     });
