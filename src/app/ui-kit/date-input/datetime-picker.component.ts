@@ -122,9 +122,10 @@ export class DatetimePickerComponent implements ControlValueAccessor {
     const chosen: typeof TIME_CHOSEN = 'chosen';
     // the wheels know no zones: they turn the hour as it is written
     const wall = (value: string | null | undefined) => this.inZone(value)?.slice(0, 19);
+    const held = wall(this.value());
     const componentProps = {
       sheetTitle: this.label() ?? '',
-      value: wall(this.value() ?? now()),
+      value: held ?? this.beginning(),
       min: wall(this.min()),
       max: wall(this.max()),
       presentation: this.presentation(),
@@ -140,7 +141,8 @@ export class DatetimePickerComponent implements ControlValueAccessor {
         cssClass: 'lum-form',
       });
       void modal.onDidDismiss<string>().then(({ data, role }) => {
-        if (role === chosen && data) this.take(this.fromWall(data));
+        // confirmed as it was: an hour that the clock shows twice in autumn stays the one that it is
+        if (role === chosen && data && data !== held) this.take(this.fromWall(data));
         this.touched();
       });
       return modal;
@@ -157,6 +159,17 @@ export class DatetimePickerComponent implements ControlValueAccessor {
   private get zone(): string | undefined {
     const zone = this.displayTimezone();
     return zone?.toLowerCase() === 'utc' ? 'UTC' : (zone ?? undefined);
+  }
+
+  /** Now, as the wheels can show it: what stands there is what "Done" takes. */
+  private beginning(): string {
+    const text = this.inZone(now())!;
+    const minute = Number(text.slice(14, 16));
+    const offered = String(this.minuteValues() ?? minute)
+      .split(',')
+      .map(Number);
+    const shown = offered.filter((one) => one <= minute).at(-1) ?? offered[0];
+    return `${text.slice(0, 14)}${String(shown).padStart(2, '0')}:00`;
   }
 
   private inZone(value: string | null | undefined): string | null {
