@@ -18,6 +18,7 @@ import {
 } from '@angular/core';
 import { ControlValueAccessor } from '@angular/forms';
 import { roundHalfUp } from '../../core/numbers/rounding';
+import { activeLanguage } from '../../core/text/active-language';
 import { FormItemComponent } from '../forms/form-item.component';
 import { Digits, knownLocale, parseDigits } from './number-formats';
 
@@ -45,7 +46,8 @@ export abstract class NumericField implements ControlValueAccessor {
   readonly infoIconAriaLabel = input('');
   readonly minValue = input<number | null>();
   readonly maxValue = input<number | null>();
-  readonly locale = input(USUAL_LOCALE);
+  /** Numbers are written as the page around them writes them, unless this says otherwise. */
+  readonly locale = input<string>();
   abstract readonly digitsInfo: Signal<string>;
   readonly hours: Signal<boolean> = signal(false);
   readonly infoIconClick = output<Event>();
@@ -54,9 +56,10 @@ export abstract class NumericField implements ControlValueAccessor {
   protected readonly fieldId = `pxa-number-${crypto.randomUUID()}`;
   protected readonly text = signal('');
   protected readonly hasFocus = signal(false);
+  private readonly language = activeLanguage();
   // where people type these settings, the last whole ones count
   protected readonly usedLocale = linkedSignal<string, string>({
-    source: () => this.locale(),
+    source: () => this.locale() ?? this.language(),
     computation: (locale, before) => knownLocale(locale) ?? before?.value ?? USUAL_LOCALE,
   });
   protected readonly digits = linkedSignal<string, Digits>({
