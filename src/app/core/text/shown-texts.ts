@@ -11,7 +11,8 @@ import { LocalizedOrder, LocalizedString, localizedText } from './localized-stri
 @Injectable({ providedIn: 'root' })
 export class ShownTexts {
   private readonly texts = inject(TranslocoService);
-  private readonly language = toSignal(
+  /** The one whose texts are there. */
+  readonly language = toSignal(
     this.texts.langChanges$.pipe(
       // switchMap: only the newest language counts; the one before stays until it is there
       switchMap((language) =>

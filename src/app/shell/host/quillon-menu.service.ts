@@ -1,5 +1,6 @@
 import { Injectable, OnDestroy, inject } from '@angular/core';
-import { Subject, distinctUntilChanged, map, switchMap, takeUntil } from 'rxjs';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { Subject, combineLatest, distinctUntilChanged, map, startWith, switchMap, takeUntil } from 'rxjs';
 import { LoggerService } from '../../core/logging/logger.service';
 import { AppKind } from '../../core/pages/menu-entry';
 import { QuillonEventBusService } from '../../core/quillon/quillon-event-bus.service';
@@ -64,8 +65,12 @@ export class QuillonMenuService implements OnDestroy {
   private readonly entries = inject(MenuItemService);
   private readonly stopped = new Subject<void>();
 
-  private readonly menu$ = this.entries.getEnabledMenuItemsByTag([AppKind.Quillon]).pipe(
-    map((definitions) => this.buildQuillonMenu(definitions)),
+  private readonly menu$ = combineLatest([
+    this.entries.getEnabledMenuItemsByTag([AppKind.Quillon]),
+    // the labels are in the user's language, which can change
+    toObservable(this.texts.language).pipe(startWith(undefined)),
+  ]).pipe(
+    map(([definitions]) => this.buildQuillonMenu(definitions)),
     // the menu is plain data, made in the same order each time
     distinctUntilChanged((before, now) => JSON.stringify(before) === JSON.stringify(now)),
   );

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { TranslocoService } from '@jsverse/transloco';
 import { BehaviorSubject, Subject } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { LoggerService } from '../../core/logging/logger.service';
@@ -6,7 +7,7 @@ import { HostRequest, QuillonEventBusService } from '../../core/quillon/quillon-
 import { runningInQuillon } from '../../core/session/session';
 import { provideKeysAsTexts } from '../../core/text/text.fixtures';
 import { MenuItemService } from '../menu/menu-item.service';
-import { HostMenuDefinition, QuillonMenuService } from './quillon-menu.service';
+import { HostMenuDefinition, HostMenuItem, QuillonMenuService } from './quillon-menu.service';
 
 const row = (id: string, more: Partial<HostMenuDefinition> = {}): HostMenuDefinition => ({
   id,
@@ -49,6 +50,19 @@ test('the latest who asked gets the menu, and each new one', () => {
   expect(send.mock.calls.map(([, to]) => to as string)).toEqual(['a', 'b', 'b']);
   const url = 'https://localhost/zaveruvoz/index.html?menuItemRedirect=PayHubPage';
   expect(send.mock.calls[0][2]).toMatchObject({ menuItems: [{ id: 'halvo.PayHubPage', url, showToolbar: false }] });
+});
+
+test('the menu follows the language that the user chooses', () => {
+  const { requests, menu, send } = setUp();
+  const texts = TestBed.inject(TranslocoService);
+  texts.setAvailableLangs(['en-US', 'fr-CA']);
+  texts.setTranslation({ pay: 'Paie' }, 'fr-CA');
+  menu.next(record(row('PayHubPage', { label: { translationKey: 'pay' } })));
+  requests.next({ action: 'getMenuItems', recipientID: 'a' });
+  TestBed.tick();
+  texts.setActiveLang('fr-CA');
+  TestBed.tick();
+  expect(send.mock.calls.map(([, , { menuItems }]) => (menuItems as HostMenuItem[])[0].label)).toEqual(['pay', 'Paie']);
 });
 
 test('outside the host nobody is answered', () => {
