@@ -2,9 +2,10 @@ import { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { signIn } from './sign-in';
 
-const header = (page: Page, name: string) => page.locator('pxa-qarn-app-container').getByRole('heading', { name });
-const inside = (page: Page) => page.frameLocator('pxa-qarn-app-container iframe');
-const back = (page: Page) => page.locator('pxa-qarn-app-container').getByRole('button', { name: 'Back' }).click();
+const SHOWN = 'pxa-qarn-app-container:not(.ion-page-hidden)';
+const header = (page: Page, name: string) => page.locator(SHOWN).getByRole('heading', { name });
+const inside = (page: Page) => page.frameLocator(`${SHOWN} iframe`);
+const back = (page: Page) => page.locator(SHOWN).getByRole('button', { name: 'Back' }).click();
 
 test('a workforce feature opens from the menu, answers, goes back step by step and may keep the user', async ({
   page,
@@ -14,13 +15,13 @@ test('a workforce feature opens from the menu, answers, goes back step by step a
   await context.grantPermissions(['geolocation']);
   await context.setGeolocation({ latitude: 47.25, longitude: -122.44 });
   await signIn(page, { at: '/home' });
-  const openTimecard = async () => {
+  const openFeature = async (name: string) => {
     await page.locator('pxa-tab-bar').getByText('Menu').click();
-    await page.locator('pxa-side-menu').getByRole('button', { name: 'Workforce timecard' }).click();
+    await page.locator('pxa-side-menu').getByRole('button', { name }).click();
     // what is tapped in the frame would else hit the menu, which still slides out
     await expect(page.locator('pxa-side-menu')).toBeHidden();
   };
-  await openTimecard();
+  await openFeature('Workforce timecard');
   await expect(header(page, 'Workforce timecard')).toBeVisible();
   await expect(inside(page).getByText('Maya Lindqvist')).toBeVisible();
   expect(await standIn.journal(/mobileapp\/login$/)).toHaveLength(1);
@@ -41,10 +42,23 @@ test('a workforce feature opens from the menu, answers, goes back step by step a
   // the row of the page on show leads back to where that begins
   await inside(page).getByRole('link', { name: 'Monday' }).click();
   await expect(header(page, 'Workforce timecard: Monday')).toBeVisible();
-  await openTimecard();
+  await openFeature('Workforce timecard');
   await expect(header(page, 'Workforce timecard')).not.toHaveText(/Monday/);
 
   const changes = inside(page).getByLabel('I have changes');
+  // the page below has nothing to say about those of the page on show
+  await inside(page).getByRole('link', { name: 'Monday' }).click();
+  await expect(header(page, 'Workforce timecard: Monday')).toBeVisible();
+  await openFeature('Work calendar');
+  await expect(header(page, 'Work calendar')).toBeVisible();
+  await changes.check();
+  await openFeature('Workforce timecard');
+  await expect(changes).toHaveAttribute('data-refusals', '1');
+  await expect(header(page, 'Work calendar')).toBeVisible();
+  await changes.uncheck();
+  await openFeature('Workforce timecard');
+  await expect(header(page, 'Workforce timecard')).not.toHaveText(/Monday/);
+
   await changes.check();
   await back(page);
   await expect(changes).toHaveAttribute('data-refusals', '1');

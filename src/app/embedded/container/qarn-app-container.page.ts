@@ -335,7 +335,10 @@ export class QarnAppContainerPage implements KeepsUser, QarnPage, OnInit, OnDest
     this.reported.menuItemClick$
       .pipe(
         filter(({ id, uri, label }) => id.startsWith('qarn') && uri === address && label.value !== this.title()),
-        switchMap(() => this.doOnUnloadFlow(frame, origin, true)),
+        // a page below another one has been left already: asking it would answer for the one above
+        switchMap(() =>
+          this.pageInView$.value ? this.doOnUnloadFlow(frame, origin, true) : this.pageInView$.pipe(first(Boolean)),
+        ),
         filter((result) => !isCancelled(result)),
         takeUntil(this.onDestroy$),
       )
