@@ -68,6 +68,16 @@ test('a workforce feature opens from the menu, answers, goes back step by step a
   await changes.uncheck();
   await back(page);
   await expect(page).toHaveURL(/\/home/);
+
+  // the clock goes on following the device when a workforce page has just gone
+  const checkIn = page.locator('pxa-time-clock').getByRole('button', { name: 'Check in' });
+  await openFeature('Time clock');
+  await page.locator('ion-action-sheet').getByRole('button', { name: 'Northlake Foods Inc.' }).click();
+  await expect(checkIn).toBeVisible();
+  await openFeature('Work calendar');
+  await expect(header(page, 'Work calendar')).toBeVisible();
+  await openFeature('Time clock');
+  await expect(checkIn).toBeVisible();
 });
 
 test('a workforce application that refuses the sign-in can be tried again, and never holds the user', async ({

@@ -1,4 +1,6 @@
 import { Injectable, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import {
   Observable,
@@ -60,6 +62,14 @@ export class DeviceAnswers {
   private readonly plugins = inject(DevicePlugins);
   private readonly texts = inject(ShownTexts);
   private readonly logger = inject(LoggerService);
+  private isOwnWatch = false;
+
+  constructor() {
+    // there is one watch, for whoever asked last: the next page may do so before this one has gone
+    inject(Actions)
+      .pipe(ofType(StartGeolocationForFeature), takeUntilDestroyed())
+      .subscribe(({ payload }) => (this.isOwnWatch = payload.forFeatureToken === PUNCH));
+  }
 
   /** `prompts`: asks for the permission when it is missing. */
   async provideGeolocation(answer: (...answer: GeoAnswer) => void, prompts = false): Promise<void> {
@@ -117,7 +127,8 @@ export class DeviceAnswers {
 
   /** Nobody looks at what wanted to know it any more. */
   stop(): void {
-    if (this.store.selectSignal(getGeolocationIsWatching)()) this.store.dispatch(geolocationActions.stop());
+    if (this.isOwnWatch && this.store.selectSignal(getGeolocationIsWatching)())
+      this.store.dispatch(geolocationActions.stop());
   }
 
   /** Whether the device may tell: it is asked only once the user has agreed in the app. */
