@@ -6,7 +6,7 @@ import localizedFormat from 'dayjs/esm/plugin/localizedFormat';
 import weekOfYear from 'dayjs/esm/plugin/weekOfYear';
 import { designSystemStore } from './design-system-store';
 import { type KnownLocale, closestLocale } from './locales';
-import { loadPatiently } from './timing';
+import { loadPatiently, pauseWithoutLine } from './timing';
 
 dayjs.extend(customParseFormat);
 dayjs.extend(localeData);
@@ -69,13 +69,15 @@ dayjs.locale(english);
 
 const activeLocale = () => closestLocale(designSystemStore.get('activeLocale') ?? '');
 
-/** Without its file the dates go on in US English: fields say which order they want. */
+/** Until its file comes the dates go on in US English: fields say which order they want. */
 async function followLocale(): Promise<void> {
   const locale = activeLocale();
   const loaded = locale === 'en-US' ? undefined : await loadPatiently(locales[locale]).catch(() => undefined);
   if (activeLocale() !== locale) return; // a newer choice is on its way
   dayjs.locale(loaded ? { ...loaded.default, ...weeks[locale], name: locale.toLowerCase() } : english);
   designSystemStore.set('dateLocale', loaded ? locale : 'en-US');
+  if (!loaded && locale !== 'en-US')
+    setTimeout(() => activeLocale() === locale && void followLocale(), pauseWithoutLine);
 }
 
 designSystemStore.onChange('activeLocale', () => void followLocale());

@@ -2,7 +2,7 @@ import { getAssetPath } from '@stencil/core';
 import { designSystemStore } from './design-system-store';
 import { closestLocale } from './locales';
 import { createDesignSystemLogger } from './logger';
-import { loadPatiently } from './timing';
+import { loadPatiently, pauseWithoutLine } from './timing';
 import { createTranslate, type TranslationFile } from './translation';
 
 const logger = createDesignSystemLogger('language');
@@ -16,7 +16,7 @@ async function loadTranslations(locale: string): Promise<TranslationFile> {
 
 let latest = '';
 
-/** Publishes the language with its texts. Without the file the elements go on with their English texts. */
+/** Publishes the language with its texts. Until the file comes the elements go on with their English texts. */
 export async function useLanguage(language: string): Promise<void> {
   latest = language;
   const fileLocale = closestLocale(language);
@@ -28,4 +28,5 @@ export async function useLanguage(language: string): Promise<void> {
   designSystemStore.set('_t', file && createTranslate(fileLocale, file));
   designSystemStore.set('activeLocale', language.includes('-') ? language : fileLocale);
   designSystemStore.set('language', language);
+  if (!file) setTimeout(() => latest === language && void useLanguage(language), pauseWithoutLine);
 }

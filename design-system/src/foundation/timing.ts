@@ -50,5 +50,8 @@ export const loadPatiently = <T>(load: () => Promise<T>): Promise<T> =>
     }),
   );
 
+/** Who did without a file that didn't come even so begins anew after this time. */
+export const pauseWithoutLine = 30_000;
+
 /** Some web views give scripted events no time of their own. */
 export const eventTimeStamp = (event: Event): number => event.timeStamp || performance.now();

@@ -25,7 +25,10 @@ test('a new language reaches the texts that are on the screen', async () => {
   await expect.poll(() => button()?.textContent).toBe('Skip to main content');
 });
 
-test('texts that a cut line held back come when it is mended', async () => {
+test.each([
+  ['a moment', 3000, 2000],
+  ['long', 20_000, 25_000],
+])('texts that a line cut for %s held back come when it is mended', async (_, cut, wait) => {
   const shell = await mount(
     'orvo-lumora-shell',
     '<orvo-lumora-shell><orvo-skip-to-main></orvo-skip-to-main></orvo-lumora-shell>',
@@ -34,9 +37,9 @@ test('texts that a cut line held back come when it is mended', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   const fetched = vi.spyOn(window, 'fetch').mockRejectedValue(new TypeError('offline'));
   shell.language = 'fr-CA';
-  await vi.advanceTimersByTimeAsync(3000);
+  await vi.advanceTimersByTimeAsync(cut);
   fetched.mockRestore();
-  await vi.advanceTimersByTimeAsync(2000);
+  await vi.advanceTimersByTimeAsync(wait);
   vi.useRealTimers();
   await expect.poll(() => button()?.textContent).toBe('Passer au contenu principal');
   shell.language = 'en-US';
