@@ -165,7 +165,7 @@ test('a badge on a card takes the colour of the card for its text', async () => 
   expect([badge.style.color, badge.style.borderColor]).toEqual(['rgb(255, 255, 255)', 'rgb(255, 255, 255)']);
 });
 
-test('a button with a name of its own speaks the number at its icon too', async () => {
+test('a button whose name hides what is in it speaks the number at its icon too', async () => {
   const button = await mount(
     'orvo-button',
     '<orvo-button icon-only aria-label="Filter"><orvo-icon slot="icon-only" name="filter" has-badge badge-value="3"></orvo-icon></orvo-button>',
@@ -173,4 +173,10 @@ test('a button with a name of its own speaks the number at its icon too', async 
   await expect.element(page.getByRole('button', { name: 'Filter, 3', exact: true })).toBeVisible();
   button.querySelector('orvo-icon')!.badgeValue = 4;
   await expect.element(page.getByRole('button', { name: 'Filter, 4', exact: true })).toBeVisible();
+
+  await mount(
+    'orvo-button',
+    '<orvo-button icon-only parent-icon="filter" parent-icon-aria-label="Filter" has-badge badge-value="5"></orvo-button>',
+  );
+  await expect.element(page.getByRole('button', { name: 'Filter, 5', exact: true })).toBeVisible();
 });

@@ -291,17 +291,19 @@ export class OrvoButton {
   private ariaLabel(): string | null {
     const icons = this.slottedIcons;
     const labels = [this.parentIconAriaLabel, this.childIconAriaLabel, ...icons.map((icon) => icon.iconAriaLabel)];
+    const iconLabel = labels.filter(Boolean).join(' ');
+    const badges = this.badgeTexts();
     const own = this.attrs['aria-label'];
-    if (!own && (this.labelShown || labels.some(Boolean))) return own;
-    const label = own || this.host.title || this.tooltipText || this.description;
-    return label && [label, ...this.badgeTexts()].join(', ');
+    if (!own && (this.labelShown || (iconLabel && !badges.length))) return own;
+    const label = own || iconLabel || this.host.title || this.tooltipText || this.description;
+    return label && [label, ...badges].join(', ');
   }
 
   private get slottedIcons(): HTMLOrvoIconElement[] {
     return Array.from(this.host.querySelectorAll<HTMLOrvoIconElement>(':scope > orvo-icon'));
   }
 
-  /** A name of its own hides what stands in the button, and so the number at its icon. */
+  /** A name, of the button or of its icon, hides the number at the icon. */
   private badgeTexts(): string[] {
     const badges = [this, ...this.slottedIcons].filter(({ hasBadge }) => hasBadge);
     return badges.map(({ badgeValue }) => String(badgeValue ?? '')).filter(Boolean);
