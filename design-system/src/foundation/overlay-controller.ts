@@ -121,6 +121,8 @@ async function leave(overlay: Overlay, animation: AnimationBuilder, options: Ani
   try {
     const wasSeen = !classList.contains(hiddenClass);
     if (wasSeen) await runOverlayAnimation(overlay, animation, overlay.el, options);
+  } catch (error) {
+    console.error(error); // it goes without a movement: who opened it waits for its end
   } finally {
     classList.remove(presentedClass); // the leave animation didn't, when it was cut short or is the page's own
   }

@@ -129,3 +129,15 @@ test('one that stands beside an open overlay can be used over it, and no longer 
   await upper.dismiss();
   expect([lower.inert, upper.inert]).toEqual([false, true]);
 });
+
+test('a leave animation that fails closes it all the same, and tells who waits for that', async () => {
+  const logged = vi.spyOn(console, 'error').mockReturnValue();
+  const modal = await mount('orvo-modal', '<orvo-modal><p>Text</p></orvo-modal>');
+  modal.leaveAnimation = () => Promise.reject(new Error('no such part'));
+  await modal.present();
+  const dismissed = modal.onDidDismiss();
+  await modal.dismiss('saved');
+  expect(await dismissed).toMatchObject({ data: 'saved' });
+  await expect.poll(() => modal.checkVisibility()).toBe(false);
+  logged.mockRestore();
+});
