@@ -61,6 +61,7 @@ test('by keyboard: opens at the choice, letters lead on, Tab closes', async () =
   await userEvent.keyboard('{Tab}');
   await expect.poll(() => document.activeElement).toBe(select);
   await expect.poll(() => select.getAttribute('aria-expanded')).toBe('false');
+  select.dispatchEvent(new KeyboardEvent('keyup', { key: 'r' })); // typed into the field before this one
   expect(changed).not.toHaveBeenCalled();
   await userEvent.keyboard('r'); // the closed field takes the choice at once
   expect(changed).toHaveBeenCalledExactlyOnceWith('Regular');
