@@ -37,18 +37,26 @@ test('the nearer thumb follows the pointer, and neither passes the other', async
   ]);
 });
 
-test('a finger drags as well, and a disabled slider stays', async () => {
+test('a finger taps or drags, scrolls the page past the slider, and a disabled one stays', async () => {
   const { element, changed, track, at } = await slider('max="10"');
-  const touch = (type: string, percent: number) => {
-    const touches = [new Touch({ identifier: 1, target: track, ...at(percent) })];
+  const touch = (type: string, percent: number, down = 0) => {
+    const { clientX, clientY } = at(percent);
+    const touches = [new Touch({ identifier: 1, target: track, clientX, clientY: clientY + down })];
     track.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, composed: true }));
   };
+  touch('touchstart', 20);
+  touch('touchend', 20);
   touch('touchstart', 20);
   touch('touchmove', 71);
   touch('touchend', 71);
   expect(changed.mock.calls.flat()).toEqual([2, 7]);
+  touch('touchstart', 40);
+  touch('touchmove', 42, 30);
+  touch('touchmove', 60, 90);
+  touch('touchend', 60, 90);
   element.disabled = true;
   touch('touchstart', 20);
+  touch('touchend', 20);
   expect(changed).toHaveBeenCalledTimes(2);
 });
 

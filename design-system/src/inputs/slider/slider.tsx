@@ -21,6 +21,9 @@ import { applyFocusVisible } from '../focus-visible/focus-visible';
 
 type Thumb = 'start' | 'end';
 
+/** In pixels: a finger that has gone less hasn't said yet where it wants to go. */
+const restingFinger = 4;
+
 const logger = createDesignSystemLogger('slider');
 
 const passedAttributes: HostAttributes = {
@@ -41,6 +44,8 @@ export class OrvoSlider {
   private readonly thumbs: Partial<Record<Thumb, HTMLElement>> = {};
   private track?: HTMLElement;
   private dragged?: Thumb;
+  /** Where a finger came down that may still want to scroll the page: until it goes sideways, or is lifted, nothing moves. */
+  private resting?: { x: number; y: number; value: number };
   private stopWatchingAria?: () => void;
 
   @Prop() readonly min: number = 0;
@@ -171,17 +176,34 @@ export class OrvoSlider {
     if (!('touches' in event)) event.preventDefault(); // else the browser selects text, and the thumb loses its focus
     const value = this.valueAt(event);
     this.dragged = this.thumbFor(value);
-    this.thumbs[this.dragged]?.focus({ preventScroll: true });
-    this.moveTo(this.dragged, value);
+    if ('touches' in event) {
+      const [{ clientX, clientY }] = event.touches;
+      this.resting = { x: clientX, y: clientY, value };
+    } else this.dragTo(value);
     document.addEventListener('mousemove', this.drag);
     document.addEventListener('touchmove', this.drag, { passive: true });
   };
 
   private readonly drag = (event: MouseEvent | TouchEvent) => {
-    if (this.dragged) this.moveTo(this.dragged, this.valueAt(event));
+    if (this.resting && 'touches' in event) {
+      const [{ clientX, clientY }] = event.touches;
+      const [across, down] = [Math.abs(clientX - this.resting.x), Math.abs(clientY - this.resting.y)];
+      if (Math.max(across, down) < restingFinger) return;
+      this.resting = undefined;
+      if (down > across) return this.endDrag();
+    }
+    this.dragTo(this.valueAt(event));
   };
 
-  private readonly endDrag = () => {
+  private dragTo(value: number): void {
+    if (!this.dragged) return;
+    this.thumbs[this.dragged]?.focus({ preventScroll: true });
+    this.moveTo(this.dragged, value);
+  }
+
+  private readonly endDrag = (event?: Event) => {
+    if (this.resting && event?.type === 'touchend') this.dragTo(this.resting.value);
+    this.resting = undefined;
     this.dragged = undefined;
     document.removeEventListener('mousemove', this.drag);
     document.removeEventListener('touchmove', this.drag);
