@@ -70,7 +70,7 @@ export class OrvoCheckboxIcon {
   protected toggleByKey(event: KeyboardEvent): void {
     if (event.keyCode !== KeyCode.SPACE) return;
     event.preventDefault();
-    this.host.click();
+    if (!event.repeat) this.host.click();
   }
 
   private get change(): CheckboxChange {

@@ -64,7 +64,7 @@ export class OrvoCheckbox {
   protected toggleByKey(event: KeyboardEvent): void {
     if (event.keyCode !== KeyCode.SPACE || event.target !== this.host) return;
     event.preventDefault(); // else the page scrolls
-    this.host.click();
+    if (!event.repeat) this.host.click();
   }
 
   render() {

@@ -77,7 +77,9 @@ export class OrvoSwitch {
   };
 
   private readonly toggleByKey = (event: KeyboardEvent) => {
-    if (event.code === 'Space' || event.code === 'Enter') this.toggle(event);
+    if (event.code !== 'Space' && event.code !== 'Enter') return;
+    if (event.repeat) event.preventDefault();
+    else this.toggle(event);
   };
 
   render() {
