@@ -78,6 +78,7 @@ export async function presentOverlay(
   overlay.el.classList.add(presentedClass, hiddenClass);
   overlay.willPresent.emit();
   await nextDrawing(); // the backdrop is drawn only now, and moves too
+  if (!overlay.presented) return; // dismissed meanwhile
   const { position, mobileBreakpoint } = overlay;
   const options = { targetSource, scrollingElementId, position, mobileBreakpoint };
   const completed = await runOverlayAnimation(
@@ -106,10 +107,10 @@ export async function dismissOverlay(
   try {
     overlay.willDismiss.emit({ data, role });
     await leave(overlay, overlay.leaveAnimation ?? defaultLeaveAnimation, options);
-    overlay.didDismiss.emit({ data, role });
   } catch (error) {
     console.error(error);
   }
+  overlay.didDismiss.emit({ data, role }); // also without its movement: who opened it waits for that
   if (!keepElement) overlay.el.remove();
   dismissals.delete(overlay);
   gone();

@@ -115,6 +115,16 @@ test('a dismissal in the middle of the enter animation leaves nothing behind', a
   expect(getPresentedOverlays(document)).toEqual([]);
 });
 
+test('who waits for its end hears of it also when its movement fails', async () => {
+  const logged = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  const popover = await openFrom(await opener(), { leaveAnimation: () => Promise.reject(new Error('no connection')) });
+  const dismissed = popover.onDidDismiss();
+  await popover.dismiss('chosen');
+  expect(await dismissed).toMatchObject({ data: 'chosen' });
+  expect(logged).toHaveBeenCalledOnce();
+  logged.mockRestore();
+});
+
 test('a small window shows it in full, with a way out', async () => {
   const resized = new Promise((resolve) => addEventListener('resize', resolve, { once: true }));
   await page.viewport(380, 700);

@@ -47,6 +47,19 @@ test('a choice closes the menu and is reported after it', async () => {
   await expect.poll(() => events).toEqual(['Presented', 'WillDismiss', 'Dismissed']);
 });
 
+test('a menu that comes late doesn’t open over another page, and opens the next time', async () => {
+  const { menu, events } = await menuWith('<orvo-menu-item value="edit">Edit</orvo-menu-item>');
+  const trigger = document.querySelector<HTMLElement>('#open')!;
+  const opening = open(menu);
+  trigger.hidden = true;
+  await opening;
+  await expect.poll(popovers).toBe(0);
+  expect(events).toEqual(['WillDismiss', 'Dismissed']);
+  trigger.hidden = false;
+  await open(menu);
+  await expect.element(page.getByRole('menuitem', { name: 'Edit' })).toBeVisible();
+});
+
 test('a tap beside the menu closes it and does nothing else', async () => {
   const { menu, events } = await menuWith('<orvo-menu-item value="edit">Edit</orvo-menu-item>');
   const other = document.querySelector<HTMLElement>('#other')!;

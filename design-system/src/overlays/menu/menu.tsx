@@ -1,7 +1,8 @@
 import { Component, Element, Event, type EventEmitter, Host, Listen, Method, Prop, h } from '@stencil/core';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { type MenuOption, optionAttributes } from '../../foundation/menu-option';
-import type { OverlayDismissal } from '../../foundation/overlay-controller';
+import { loadAnimationEngine } from '../../foundation/overlay-animation';
+import { BACKDROP_ROLE, type OverlayDismissal } from '../../foundation/overlay-controller';
 import { popoverController } from '../../foundation/popover-controller';
 import { text } from '../../foundation/translation';
 import { dropdownEnterAnimation } from '../interactive-popover/dropdown-animation';
@@ -65,6 +66,8 @@ export class OrvoMenu {
 
   componentDidLoad(): void {
     trackElementUsage(this.host);
+    // without it the menu has no place, and the connection may be gone by then
+    void loadAnimationEngine().catch(() => undefined);
   }
 
   componentDidRender(): void {
@@ -206,7 +209,11 @@ export class OrvoMenu {
         if (event.target === popover) listener((event as CustomEvent<OverlayDismissal<Choice>>).detail);
       });
     popover.addEventListener('orvoScroll', () => this.orvoScroll.emit());
-    on('orvoPopoverWillPresent', () => trigger?.setAttribute('aria-expanded', 'true'));
+    on('orvoPopoverWillPresent', () => {
+      trigger?.setAttribute('aria-expanded', 'true');
+      // its scripts have come late, and the user has gone on
+      if (trigger?.getClientRects().length === 0) void popover.dismiss(undefined, BACKDROP_ROLE);
+    });
     on('orvoPopoverDidPresent', () => {
       const name = this.popoverLabel || trigger?.getAttribute('aria-label') || trigger?.textContent?.trim();
       if (!content && name) popover.setAttribute('aria-label', name);
