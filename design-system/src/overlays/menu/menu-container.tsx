@@ -334,8 +334,8 @@ export class OrvoMenuContainer {
   }
 
   private setUpSelectAllItemClick({ selected }: ListedOption): void {
-    for (const option of this.options) option.selected = selected;
-    for (const row of this.rows) (row as unknown as HTMLOrvoCheckboxElement).checked = !!selected;
+    for (const option of this.options) if (!option.disabled) option.selected = selected;
+    for (const row of this.rows as unknown as HTMLOrvoCheckboxElement[]) if (!row.disabled) row.checked = !!selected;
     this.setupMenu();
   }
 
@@ -541,11 +541,13 @@ export class OrvoMenuContainer {
   private createElements() {
     const { options, selectedFirst } = this.shown;
     const { from, to } = this.drawn;
-    const chosen = options.filter(({ selected, selectAll }) => selected && !selectAll).length;
+    const others = options.filter(({ selectAll }) => !selectAll);
+    const isAllChosen =
+      others.some(({ selected }) => selected) && others.every(({ selected, disabled }) => selected || disabled);
     return options.slice(from, to).flatMap((option, at) => {
       const place = from + at;
       const row = this.multiple
-        ? this.createMultiSelectItem(option, place, chosen === options.length - 1)
+        ? this.createMultiSelectItem(option, place, isAllChosen)
         : this.createSingleSelectItem(option, place);
       const isAfterSelected = selectedFirst > 0 && place === selectedFirst;
       const line = <orvo-divider key="selected" class="orvo-group-selected-items" aria-hidden="true"></orvo-divider>;
