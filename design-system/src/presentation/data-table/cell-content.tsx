@@ -1,9 +1,16 @@
 import { type VNode, h } from '@stencil/core';
 import type { CellRecord } from './table-data';
 
-/** An element of any tag, with whatever the page sets on it. */
+const refusedTags = ['script', 'iframe', 'object', 'embed', 'link', 'style', 'base'];
+const refusedProps = ['innerHTML', 'outerHTML', 'srcdoc'];
+
+/** An element of any tag, with whatever the page sets on it. Rows come from servers: none of them brings code along. */
 const draw = (tag: string, attributes: object, children?: unknown): VNode =>
-  h(tag, attributes, ...([children].flat() as VNode[]));
+  h(
+    refusedTags.includes(tag) ? 'span' : tag,
+    Object.fromEntries(Object.entries(attributes).filter(([name]) => !refusedProps.includes(name))),
+    ...([children].flat() as VNode[]),
+  );
 
 /** Draws the library element that a cell names, framed as it needs to be in a table. */
 export function cellContent({

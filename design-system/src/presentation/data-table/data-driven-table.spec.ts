@@ -110,7 +110,14 @@ test('cells hold library elements, with their listeners', async () => {
   const pressed = vi.fn();
   const link = { component: 'orvo-button', text: 'Open', props: { emphasis: 'low', onClick: pressed } };
   const field = { component: 'ORVO-INPUT', props: { value: '7.5', smallFont: false } };
-  const table = await tableWith({ dataSource: [{ data: { link, field } }] });
+  const code = {
+    component: 'div',
+    text: 'Note',
+    props: { innerHTML: '<b>x</b>' },
+    children: [{ component: 'iframe' }],
+  };
+  const table = await tableWith({ dataSource: [{ data: { link, field, code } }] });
+  expect(table.shadowRoot!.querySelector('b, iframe')).toBeNull(); // rows bring no markup of their own
   await userEvent.click(page.getByRole('button', { name: 'Open' }));
   expect(pressed).toHaveBeenCalledOnce();
   const input = table.shadowRoot!.querySelector('orvo-input-container orvo-input') as HTMLOrvoInputElement;

@@ -24,7 +24,8 @@ export function cellOrder(direction: SortDirection): (a: unknown, b: unknown) =>
   const isEmpty = (value: unknown) => value === undefined || value === null || value === '';
   return (a, b) => {
     if (isEmpty(a) || isEmpty(b)) return Number(isEmpty(a)) - Number(isEmpty(b));
-    if (typeof a === 'number' && typeof b === 'number') return sign * (a - b);
+    const difference = Number(a) - Number(b); // also of numbers that are written out: 9.25 before 9.5
+    if (!Number.isNaN(difference)) return sign * difference;
     return sign * collator.compare(String(a), String(b));
   };
 }
