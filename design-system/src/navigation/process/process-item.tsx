@@ -85,6 +85,7 @@ export class OrvoProcessItem {
   @Method()
   async resetItem(): Promise<void> {
     this.change({ isActive: this.isNonLinear, isInProgress: false, isCompleted: false, isSelected: false });
+    this.selectParent();
   }
 
   @Method()

@@ -48,6 +48,11 @@ export class OrvoProcessMenu {
     trackElementUsage(this.host);
   }
 
+  /** The dialog stands outside while it is open: it would stay when the page goes. */
+  disconnectedCallback() {
+    if (this.dialog?.presented) void this.dialog.dismiss();
+  }
+
   /** Focuses the button; the flag of other elements' `setFocus` has no meaning here. */
   @Method()
   async setFocus(_viaKeyboard?: boolean): Promise<void> {

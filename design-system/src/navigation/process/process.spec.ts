@@ -76,6 +76,9 @@ test('steps without an order can be gone to at any time, and sub-steps tell how 
   await process.next();
   await expect.poll(() => names('isSelected')).toEqual(['3']);
   expect(told()).toEqual(['2b', '2c', '3']);
+  await process.goToItem(1);
+  await process.resetItems();
+  expect(names('isSelected')).toEqual(['1']); // nor the step around the last one
 });
 
 test('who goes on to a sub-step that was closed sees it', async () => {
@@ -123,6 +126,8 @@ test.each([false, true])(
     await userEvent.keyboard('{Enter}');
     await expect.poll(() => byKeyboard.mock.calls.length).toBe(1);
     await expect.poll(() => document.activeElement).toBe(item('2'));
+    menu.remove(); // the user has gone back
+    await expect.poll(() => document.querySelector('orvo-dialog')).toBeNull();
   },
 );
 
