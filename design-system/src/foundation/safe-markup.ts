@@ -30,8 +30,8 @@ function runsCode(address: string): boolean {
   }
 }
 
-/** They mean something else to the renderer. */
-const reserved = ['class', 'key', 'ref', 'slot', 'style'];
+/** They mean something else to the renderer; the last two would draw markup, with all that runs in it. */
+const reserved = ['class', 'key', 'ref', 'slot', 'style', 'innerHTML', 'outerHTML'];
 
 /** Attributes from outside that an element may have: no event handlers, no addresses that run code. */
 export function safeAttributes(attributes: Record<string, unknown> | null | undefined): Record<string, string> {

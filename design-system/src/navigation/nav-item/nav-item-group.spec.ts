@@ -87,9 +87,15 @@ test('a press on a header opens its group; Enter on a link follows it', async ()
 test('rich labels and attributes from a loaded menu run nothing', async () => {
   const owner = await mount('orvo-nav-item-group', '<orvo-nav-item-group></orvo-nav-item-group>');
   owner.htmlHeader = '<b>Pay</b><img src="x" onerror="window.wasRun = true">';
-  owner.htmlAttributes = { onclick: 'window.wasRun = true', href: ' java\nscript:alert(1)', 'data-page': 'pay' };
+  owner.htmlAttributes = {
+    onclick: 'window.wasRun = true',
+    href: ' java\nscript:alert(1)',
+    innerHTML: '<i>Markup</i>',
+    'data-page': 'pay',
+  };
   const header = () => owner.querySelector('orvo-nav-item')!;
   await expect.poll(() => header().shadowRoot!.querySelector('b')?.textContent).toBe('Pay');
   header().click();
   expect([header().getAttribute('data-page'), header().href, 'wasRun' in window]).toEqual(['pay', undefined, false]);
+  expect(header().querySelector('i')).toBeNull();
 });
