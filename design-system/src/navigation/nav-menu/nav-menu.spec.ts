@@ -58,6 +58,15 @@ test('finds the active entry in another tab and shows it there, in its opened gr
   await expect.poll(() => [shown(), selected()]).toEqual([['profile', 'help'], []]);
 });
 
+test('menus that come late show where the user is; one that goes leaves another', async () => {
+  location.hash = '#shifts';
+  const shifts = entry('shifts', { attributes: { href: '#shifts' } });
+  const { menu, shown } = await mountMenu({ tabMenus: [tabs[0], entry('team', { children: [shifts] })] });
+  await expect.poll(shown).toEqual(['shifts', 'help']);
+  menu.tabMenus = [tabs[0]];
+  await expect.poll(shown).toEqual(['profile', 'help']);
+});
+
 test('a chosen entry is the active one, runs its callback, and keeps that through new data', async () => {
   const ran = vi.fn();
   const withCallback = [entry('links', { children: [entry('help', { onClick: ran })] })];

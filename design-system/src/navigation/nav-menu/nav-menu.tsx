@@ -14,6 +14,7 @@ import {
 import { designSystemStore } from '../../foundation/design-system-store';
 import { trackElementUsage } from '../../foundation/element-usage';
 import { createDesignSystemLogger } from '../../foundation/logger';
+import { safeAttributes } from '../../foundation/safe-markup';
 import { text } from '../../foundation/translation';
 import {
   type ActionButton,
@@ -144,12 +145,14 @@ export class OrvoNavMenu {
     this.takeCounts();
   }
 
-  /** Who reads the menu stays where they are, also when the page narrows it down. */
+  /** Who reads the menu stays where they are, also when the page narrows it down; the first tabs show where that is. */
   @Watch('alphabeticalSorting')
   protected arrangeAnew(): void {
     const active = this.activeEntry?.uniqueId;
+    const keepTab = this.tabs.length > 0 || this.currentTab > 0;
     this.buildMenus();
-    this.activate({ id: active }, !this.tabs.at(0)?.isFiltering, true);
+    this.activate({ id: active }, !this.tabs.at(0)?.isFiltering, keepTab);
+    if (this.currentTab >= this.tabs.length) this.currentTab = 0;
   }
 
   @Watch('gatewayUrl')
@@ -336,6 +339,7 @@ export class OrvoNavMenu {
       >
         {this.tabs.map((tab, index) => [
           <orvo-tab
+            {...safeAttributes(tab.attributes)}
             key={tab.uniqueId}
             id={tab.uniqueId}
             identifier={tab.uniqueId}
