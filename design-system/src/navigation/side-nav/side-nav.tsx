@@ -126,9 +126,11 @@ export class OrvoSideNav {
     return event.target === this.drawer;
   }
 
-  /** Asked when it begins to open: a slow phone takes its time to arrive. */
+  /** Asked when it begins to open: a slow phone takes its time to arrive. A pin opens it anew around the focus. */
   private readonly handleWillOpen = (event: CustomEvent) => {
-    if (this.isOwn(event)) this.openedByKey = performance.now() - this.lastKeyAt < keyMilliseconds;
+    if (!this.isOwn(event)) return;
+    const isInside = !!this.drawer?.contains(document.activeElement);
+    this.openedByKey = !isInside && performance.now() - this.lastKeyAt < keyMilliseconds;
   };
 
   private readonly handleDidOpen = (event: CustomEvent) => {
@@ -154,7 +156,9 @@ export class OrvoSideNav {
     this.setAndEmitState(false);
     if (!this.hadFocus) return;
     // the button that opens the navigation is only drawn now
-    setTimeout(() => void moveFocusTo(this.host.querySelector<HTMLElement>('#nav-menu-button')), 50);
+    setTimeout(() => {
+      if (!this.isOpen) void moveFocusTo(this.host.querySelector<HTMLElement>('#nav-menu-button'));
+    }, 50);
   };
 
   private getFirstFocusableElement(): HTMLElement | undefined {
