@@ -56,6 +56,10 @@ export class OrvoAnvelo {
   private splits: Instance[] = [];
   private building = 0;
 
+  connectedCallback() {
+    if (this.building) void this.openEditors(); // moved within the page
+  }
+
   componentWillLoad() {
     this.writePreview();
   }

@@ -58,7 +58,7 @@ export class OrvoAvatarGroup {
       avatar.href = undefined;
     }
     for (const [place, child] of Array.from(this.host.children).entries()) {
-      child.slot = place < this.maxItems ? '' : 'more'; // no such slot: never shown
+      child.slot = place < this.maxItems ? '' : 'more';
     }
   }
 
@@ -87,6 +87,9 @@ export class OrvoAvatarGroup {
     const more = this.itemCount - this.maxItems;
     const content = [
       <slot onSlotchange={this.countAvatars}></slot>,
+      <span hidden>
+        <slot name="more" onSlotchange={this.countAvatars}></slot>
+      </span>,
       more > 0 && (
         <div class="orvo-avatar-group-counter" aria-hidden="true">
           {more < 100 ? `+${more}` : '99+'}

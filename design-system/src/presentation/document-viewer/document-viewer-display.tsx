@@ -89,7 +89,7 @@ export class OrvoDocumentViewerDisplay {
         this.orvoCurrentPageChanged.emit({ current: found });
       }
       const atEnd = Math.ceil(list.scrollTop + list.clientHeight) >= list.scrollHeight;
-      if (atEnd) this.currentPage = pageElements.length - 1;
+      if (atEnd) this.currentPage = Math.max(0, pageElements.length - 1);
     }
     this.settle();
   };
