@@ -51,14 +51,19 @@ test('sets job mapping up, once', async ({ page, standIn }) => {
 
 test('imports a file, and says how many lines failed', async ({ page, standIn }) => {
   await signIn(page, { user, at: '/bss-hub/import' });
-  const choose = async (name: string, lines: readonly string[]) => {
-    const file = { name, mimeType: 'text/csv', buffer: Buffer.from(['Job,Workforce job', ...lines].join('\n')) };
-    await page.locator('orvo-upload input[type=file]').setInputFiles(file);
-  };
-  await choose('bad.txt', []);
+  const file = (name: string, ...lines: readonly string[]) => ({
+    name,
+    mimeType: 'text/csv',
+    buffer: Buffer.from(['Job,Workforce job', ...lines].join('\n')),
+  });
+  const input = page.locator('orvo-upload input[type=file]');
+  await input.setInputFiles(file('bad.txt'));
   await expect(page.getByText('Choose a CSV file.')).toBeVisible();
   await page.getByRole('button', { name: /^Clear/ }).click();
-  await choose('roles.csv', ['Auditor,Northlake/Plant/Auditor', 'Nobody,x', 'Line Lead,y', 'Auditor,z']);
+  const roles = file('roles.csv', 'Auditor,Northlake/Plant/Auditor', 'Nobody,x', 'Line Lead,y', 'Auditor,z');
+  await input.setInputFiles([file('older.csv'), roles]);
+  // one file at a time: the user is asked about it once it is the only one
+  await page.getByRole('button', { name: 'Clear: older.csv' }).click();
   // said at once, not only when the server tells of it
   await standIn.fault({ path: '/api/v1/job-imports/latest', status: 500 });
   await page.getByRole('button', { name: 'Confirm' }).click();

@@ -147,12 +147,17 @@ export class ImportViewComponent {
   });
   protected readonly earlierFiles = computed(() => (this.earlier().value ?? []).map(told));
 
-  /** The element never sends a file by itself: the user confirms it first. */
-  protected readonly validateFile = (file: File, addError: AddError): boolean => {
+  /**
+   * The element never sends a file by itself: the user confirms it first. Of several none is asked about, until all
+   * others are taken off the list.
+   */
+  protected readonly validateFile = async (file: File, addError: AddError): Promise<boolean> => {
     if (!isCsv(file)) {
       const message = this.texts.translate('vemp.job.import.fileTypeError');
       addError('custom-error', { message, allowRetry: false });
-    } else if (file.size <= LIMIT) void this.confirm(file);
+    } else if (file.size <= LIMIT && (await this.upload().nativeElement.getFiles()).length === 1) {
+      void this.confirm(file);
+    }
     return false;
   };
 
