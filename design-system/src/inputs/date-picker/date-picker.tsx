@@ -8,6 +8,7 @@ import { type IsoDateRange, endsOf, extendRange } from '../../foundation/iso-dat
 import { text } from '../../foundation/translation';
 import { dateMessage } from '../date-input-text/date-message';
 
+/** in pixels of the usual text size */
 const day = { normal: 44, least: 30 };
 /** of the calendar besides its six weeks: month buttons, weekday names, and the gaps between the weeks */
 const restOfCalendar = 48 + 32 + 12;
@@ -88,8 +89,10 @@ export class OrvoDatePicker {
   private readonly fitSpace = () => {
     const space = this.getAvailableSpace();
     if (space === undefined) return;
-    const height = Math.floor((space - restOfCalendar) / 6);
-    this.host.style.setProperty('--orvo-calendar-day-height', `${Math.min(day.normal, Math.max(day.least, height))}px`);
+    const textSize = (parseFloat(getComputedStyle(document.documentElement).fontSize) || 16) / 16;
+    const height = Math.floor((space / textSize - restOfCalendar) / 6);
+    const dayHeight = Math.min(day.normal, Math.max(day.least, height)) * textSize;
+    this.host.style.setProperty('--orvo-calendar-day-height', `${dayHeight}px`);
     this.host.style.setProperty('--orvo-calendar-space', `${Math.max(space, 200)}px`);
   };
 
