@@ -80,6 +80,16 @@ test('an upload that failed can be tried again, then counts as uploaded', async 
   expect([sent, errors(), told]).toEqual([['a.txt', 'a.txt'], [], ['AllErrorsCleared']]);
 });
 
+test('an answer that the page can’t judge is a failed upload', async () => {
+  const { choose, errors, rows } = await upload({
+    checkResponse: (_file: File, response?: Response) => response!.headers.get('id')!.length > 0,
+  });
+  vi.spyOn(console, 'error').mockImplementation(() => undefined);
+  await choose(file('a.txt'));
+  await expect.poll(errors).toHaveLength(1);
+  await expect.poll(() => rows()[0].progress).toBe(false);
+});
+
 test('files on the server are shown, never sent; clearing one sends only what waited', async () => {
   const { element, choose } = await upload({ maxNumberOfFiles: 2 });
   await element.uploadFiles([file('old.txt')], true);

@@ -315,8 +315,13 @@ export class OrvoUpload {
     }
     if (request.signal.aborted) return;
     entry.request = undefined;
-    const { response, error } = outcome;
-    entry.isUploaded = await this.checkResponse(file, response, error, this.errorsFor(entry));
+    const addError = this.errorsFor(entry);
+    try {
+      entry.isUploaded = await this.checkResponse(file, outcome.response, outcome.error, addError);
+    } catch (error) {
+      console.error(error);
+      addError('upload', failedUpload());
+    }
     this.orvoUploadFileLoadingFinished.emit(outcome);
   }
 
