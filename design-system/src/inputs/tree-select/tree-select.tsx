@@ -153,7 +153,7 @@ export class OrvoTreeSelect {
     Object.defineProperty(host, 'insertBefore', { value: redirect, configurable: true });
     return () => {
       delete (host as Partial<HTMLElement>).insertBefore;
-      if (host.isConnected) host.append(...container.childNodes);
+      host.append(...container.childNodes);
     };
   }
 
