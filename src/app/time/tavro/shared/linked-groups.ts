@@ -4,7 +4,8 @@ import { SelectorOption } from '../../../ui-kit/selector/selector.model';
 import { GroupLinkageSettings } from './tavro-api.constants';
 
 /** A field holds an option, or its value alone. */
-const idOf = (held: unknown): unknown => (typeof held === 'object' && held ? (held as SelectorOption).value : held);
+export const heldId = (held: unknown): unknown =>
+  typeof held === 'object' && held ? (held as SelectorOption).value : held;
 
 /**
  * The groups that hang on this one, each time another value is chosen for it: what they offered for the former one may
@@ -17,7 +18,7 @@ export const outdatedGroups = (
 ): Observable<readonly number[]> =>
   valueChanges.pipe(
     startWith(value),
-    map(idOf),
+    map(heldId),
     distinctUntilChanged(),
     skip(1),
     map(() => {

@@ -143,11 +143,12 @@ describe('a time entry', () => {
   });
 
   it.each`
-    chosen | name               | view      | kept
-    ${'B'} | ${'detail-group2'} | ${DETAIL} | ${['A', 'B', 'C']}
-    ${'Z'} | ${'detail-group2'} | ${DETAIL} | ${['A', 'Z']}
-    ${'B'} | ${'hourly-group2'} | ${HOURLY} | ${['A', 'B', 'C']}
-    ${'Z'} | ${'hourly-group2'} | ${HOURLY} | ${['A', 'Z']}
+    chosen        | name               | view      | kept
+    ${['B']}      | ${'detail-group2'} | ${DETAIL} | ${['A', 'B', 'C']}
+    ${['Z']}      | ${'detail-group2'} | ${DETAIL} | ${['A', 'Z']}
+    ${['B']}      | ${'hourly-group2'} | ${HOURLY} | ${['A', 'B', 'C']}
+    ${['Z']}      | ${'hourly-group2'} | ${HOURLY} | ${['A', 'Z']}
+    ${['Z', 'B']} | ${'hourly-group2'} | ${HOURLY} | ${['A', 'B', 'C']}
   `(
     'with $chosen for $name is booked to $kept: the third group hangs on the second',
     ({ chosen, name, view, kept }) => {
@@ -162,8 +163,10 @@ describe('a time entry', () => {
       const entry = context({ dayPart: { ...part, group2: { id: 'B', code: 'B' } } });
       const groups = TestBed.runInInjectionContext(() => new EntryGroups(signal(entry)));
       groups.begin(entry);
-      const option = { value: chosen as string, label: { value: '' }, raw: { id: chosen as string, code: '' } };
-      groups.form.get(name as string)?.setValue(option);
+      // a select gives the value alone, its list the whole option
+      for (const id of chosen as string[])
+        for (const held of [id, { value: id, label: { value: '' }, raw: { id, code: '' } }])
+          groups.form.get(name as string)?.setValue(held);
       const request = createRequest(entry, values({ groups: groups.chosenIn(view as typeof DETAIL) }));
       expect(request.groups.map(({ selectedValue }) => selectedValue)).toEqual(kept);
     },
