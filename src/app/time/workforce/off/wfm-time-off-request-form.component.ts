@@ -402,9 +402,9 @@ export class WfmTimeOffRequestFormComponent {
       increment: [partialRequestDate, incrementValue],
       times: [partialRequestDate, startTime, endTime],
     };
-    const day = partialRequestDate.value;
-    if (mode === 'range' && day && !dateRange.value?.startDate) dateRange.setValue({ startDate: day, endDate: day });
-    if (mode !== 'range' && !day && dateRange.value?.startDate) partialRequestDate.setValue(dateRange.value.startDate);
+    const [day, start] = [partialRequestDate.value, dateRange.value?.startDate];
+    if (mode === 'range' && day && day !== start) dateRange.setValue({ startDate: day, endDate: day });
+    if (mode !== 'range' && dateRange.enabled && start) partialRequestDate.setValue(start);
     for (const control of [dateRange, partialRequestDate, incrementValue, startTime, endTime]) {
       if (used[mode].includes(control)) control.enable({ emitEvent: false });
       else control.disable({ emitEvent: false });
