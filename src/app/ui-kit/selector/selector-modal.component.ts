@@ -77,7 +77,9 @@ import {
         [error]="error()"
         [wrapInCard]="false"
         [spinnerWrapInCard]="false"
+        [hasRefresher]="!isSingle()"
         (loadMore)="config().optionsSource.loadMore()"
+        (refreshData)="config().optionsSource.refreshData()"
         (reload)="config().optionsSource.refreshData()"
       >
         @if (isSingle()) {

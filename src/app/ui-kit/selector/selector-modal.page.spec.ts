@@ -68,3 +68,10 @@ test('a choice that changes something is sent once, and can be sent again after 
   await tap();
   expect([sent.length, dismiss.mock.calls]).toEqual([2, []]);
 });
+
+test('a list of several choices can be loaded anew by pulling it down', async () => {
+  const refreshData = vi.fn();
+  await open({ mode: OptionSelectorMode.MULTI_SELECT, optionsSource: { ...fixedOptions([]), refreshData } })();
+  document.querySelector('ion-refresher')!.dispatchEvent(new Event('ionRefresh'));
+  expect(refreshData).toHaveBeenCalledOnce();
+});
