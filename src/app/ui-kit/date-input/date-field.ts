@@ -31,7 +31,7 @@ export abstract class DateField implements ControlValueAccessor {
 
   readonly label = input<string | null>();
   readonly modalTitle = input<string | null>();
-  /** "YYYY-MM-DD" shows the day as it is written; all others show it as the user's language does. */
+  /** "YYYY-MM-DD" shows the day as it is written, all others as the user's language does: "L" in numbers alone. */
   readonly format = input<string>();
   readonly clearInput = input(false);
   /** Without a first day on offer, days before today are: only when this is given as false they aren't. */
@@ -50,7 +50,8 @@ export abstract class DateField implements ControlValueAccessor {
   protected readonly isDisabled = computed(() => !!this.disabled() || this.isControlDisabled());
   protected readonly shown = computed(() => {
     const day = this.value();
-    return this.format() === 'YYYY-MM-DD' ? (day ?? '') : formatDate(day, this.language());
+    if (this.format() === 'YYYY-MM-DD') return day ?? '';
+    return formatDate(day, this.language(), this.format() === 'L' ? 'shortDate' : undefined);
   });
 
   private tellControl: (value: CalendarDay | null) => void = () => undefined;
