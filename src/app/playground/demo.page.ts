@@ -16,7 +16,7 @@ import { LoadedDemo } from './demos';
     @if (demo.isWholePage) {
       <div class="whole"><ng-container *ngComponentOutlet="demo.component" /></div>
     } @else {
-      <pxa-app-bar [defaultHref]="demo.list" [pageTitle]="demo.title" />
+      <pxa-app-bar defaultHref="/playground" [pageTitle]="title" />
       <ion-content class="ion-padding wide-page"><ng-container *ngComponentOutlet="demo.component" /></ion-content>
     }
   `,
@@ -30,8 +30,9 @@ import { LoadedDemo } from './demos';
 })
 export class PlaygroundDemoPage {
   protected readonly demo = inject(ActivatedRoute).snapshot.data['demo'] as LoadedDemo;
+  protected readonly title = this.demo.pageTitle ?? this.demo.title;
 
   constructor() {
-    inject(PageTitleService).setTitle(this.demo.title);
+    inject(PageTitleService).setTitle(this.title);
   }
 }

@@ -7,6 +7,7 @@ export const FEATURE_DEMOS: Demos = {
   },
   'html-sanitization': {
     title: 'Html Sanitization',
+    pageTitle: 'HTML Sanitization',
     load: () => import('./html-sanitization-demo.page').then((module) => module.HtmlSanitizationDemoPage),
   },
   'high-risk-configuration': {

@@ -22,7 +22,7 @@ interface SampleChip {
               data-automation="chip"
               [isDismissible]="chip.removable"
               [value]="chip.value"
-              (orvoOnDismiss)="remove(chip)"
+              (orvoOnDismiss)="$event.preventDefault(); remove(chip)"
             >
               <orvo-label data-automation="label" (click)="select(chip)">{{ chip.label }}</orvo-label>
             </orvo-chip>

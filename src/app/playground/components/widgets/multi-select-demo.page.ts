@@ -23,7 +23,7 @@ const pageFrom = (first: number) => Array.from({ length: PAGE_SIZE }, (_, index)
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-app-bar defaultHref="/playground/components" pageTitle="Multi-Select" />
+    <pxa-app-bar defaultHref="/playground" pageTitle="Multi-Select" />
     <pxa-hub-legacy>
       <pxa-hub-primary class="ion-padding">
         <p>This demo shows how to use the OptionSelector in Multi-Select mode.</p>
