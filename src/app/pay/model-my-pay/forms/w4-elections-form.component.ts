@@ -321,11 +321,12 @@ export class ModelMyPayPost2020FederalStateFormComponent {
   private updateDependentAmount(): void {
     this.totalledClaims = this.claimsNow;
     const [children, others, credits] = this.claims.map(({ value }) => value);
-    const isGivenAsTotal = children === null && others === null && credits === null;
+    const { qualifyingChildren, otherDependents, otherTaxCredits, dependentAmount } = this.taxSettings() ?? {};
+    // who takes out the only part that was given claims nothing any more
+    const hadParts = !!(qualifyingChildren || otherDependents || otherTaxCredits);
+    const isGivenAsTotal = !hadParts && children === null && others === null && credits === null;
     this.form.controls.dependentAmount.setValue(
-      isGivenAsTotal
-        ? (this.taxSettings()?.dependentAmount ?? null)
-        : calculateDependentAmount(children ?? 0, others ?? 0, credits ?? 0),
+      isGivenAsTotal ? (dependentAmount ?? null) : calculateDependentAmount(children ?? 0, others ?? 0, credits ?? 0),
     );
   }
 

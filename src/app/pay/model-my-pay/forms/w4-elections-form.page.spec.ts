@@ -48,12 +48,17 @@ test('elections are shown as they were made: two jobs are a box, a total without
 
 test('a total stays as it was given, until one of its parts is changed', async () => {
   const parts = { qualifyingChildren: 2, otherDependents: 0, otherTaxCredits: 0 };
-  const { value, form } = await open({ ...elections, ...parts, dependentAmount: 4000 });
+  const { value, form, give } = await open({ ...elections, ...parts, dependentAmount: 4000 });
   // a field that is left gives its value again
   form.get('federalTaxForm.qualifyingChildren')!.setValue(2);
   expect(value()['federalTaxForm']).toMatchObject({ ...parts, dependentAmount: 4000 });
   form.get('federalTaxForm.otherDependents')!.setValue(1);
   expect(value()['federalTaxForm']['dependentAmount']).toBe(4900);
+
+  // the only part that was given
+  await give({ taxSettings: { ...elections, qualifyingChildren: 2, dependentAmount: 4000 } });
+  form.get('federalTaxForm.qualifyingChildren')!.setValue(null);
+  expect(value()['federalTaxForm']['dependentAmount']).toBe(0);
 });
 
 test('a blank form waits for its answers; who isn’t subject to the tax claims nothing', async () => {
