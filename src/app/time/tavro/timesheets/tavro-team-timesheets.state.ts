@@ -16,7 +16,7 @@ import {
   TeamSummary,
 } from './tavro-team-timesheet.service';
 import { TavroTimesheetSettings, sumOf } from './tavro-timesheet.model';
-import { TavroTimesheetActions } from './tavro-timesheet.state';
+import { TavroTimesheetActions, selectTavroTimesheetSettings } from './tavro-timesheet.state';
 
 export const ALL_STATUSES = '100';
 export const FILTER_GROUPS = [1, 2, 3, 4, 5, 6, 7, 8] as const;
@@ -313,7 +313,8 @@ export const statusIdOf = ({ statuses, status }: TeamTimesheetRow): number =>
 export const selectTeamRows = createSelector(
   teamSummaries.items,
   selectPayCycleSummary,
-  createSelector(selectTeam, ({ settings }) => settings),
+  // whoever comes from somebody's timesheet may have no other ones yet
+  createSelector(selectTeam, selectTavroTimesheetSettings, ({ settings }, shown) => settings ?? shown.value),
   selectTeamCurrentDate,
   (summaries, { value: payCycle }, settings, currentDate): readonly TeamTimesheetRow[] =>
     payCycle && currentDate ? summaries.map((summary) => toTeamRow(summary, payCycle, settings, currentDate)) : [],
