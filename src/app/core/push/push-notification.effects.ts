@@ -73,6 +73,8 @@ const latest = <T extends readonly string[]>(...sources: Known<T>): Observable<T
 class FacilityFailed extends Refusal {}
 
 interface Outcomes {
+  /** Absent where it is about all of them. */
+  readonly channelCode?: string;
   readonly success: () => Action;
   readonly fail: (error: unknown) => Action;
   readonly skipped: () => Action;
@@ -92,6 +94,7 @@ export class PushNotificationEffects {
   private readonly gatewayUrl$ = inject(ApiBaseUrlToken);
   private readonly changes = inject(Changes);
   private readonly notifiedPages = inject(NOTIFIED_PAGES);
+  private readonly channels = this.store.selectSignal(pushFeature.selectChannels);
   private readonly showPermissionAsk = inject(SHOW_PUSH_PERMISSION_ASK, { optional: true });
 
   private readonly selectGetCurrentTenantId = inject(TenantIdToken);
@@ -295,6 +298,7 @@ export class PushNotificationEffects {
   );
   readonly subscribeToChannel$ = this.changes.on(push.SubscribeToChannel, ({ payload }) =>
     this.toChange((token, eeid) => this.service.subscribeToChannel(token, eeid, payload.channelCode), {
+      ...payload,
       success: () => push.SubscribeToChannelSuccess({ payload }),
       fail: (error) => push.SubscribeToChannelFail({ payload: { ...payload, error } }),
       skipped: () => push.SubscribeToChannelSkipped({ payload }),
@@ -302,6 +306,7 @@ export class PushNotificationEffects {
   );
   readonly unsubscribeFromChannel$ = this.changes.on(push.UnsubscribeFromChannel, ({ payload }) =>
     this.toChange((token, eeid) => this.service.unsubscribeFromChannel(token, eeid, payload.channelCode), {
+      ...payload,
       success: () => push.UnsubscribeFromChannelSuccess({ payload }),
       fail: (error) => push.UnsubscribeFromChannelFail({ payload: { ...payload, error } }),
       skipped: () => push.UnsubscribeFromChannelSkipped({ payload }),
@@ -407,7 +412,7 @@ export class PushNotificationEffects {
 
   private toChange(
     send: (registrationToken: string, eeid: string) => Observable<unknown>,
-    { success, fail, skipped }: Outcomes,
+    { channelCode, success, fail, skipped }: Outcomes,
   ): Change {
     const sources = [this.store.select(selectGetPushNotificationError), this.gatewayUrl$] as const;
     return {
@@ -422,7 +427,11 @@ export class PushNotificationEffects {
         ),
       refused: 'mobile.notification.notChanged',
       lookAt: 'pellix.Notifications',
-      loadAnew: () => [push.GetRegisteredDevice(), push.GetSubscribedChannels()],
+      // each load judges the channels by their finer ones: one that gets no answer would be asked for without end
+      loadAnew: () =>
+        this.channels().some(({ code }) => code === channelCode)
+          ? []
+          : [push.GetRegisteredDevice(), push.GetSubscribedChannels()],
       onSaved: success,
       onFailed: (error) => (error instanceof FacilityFailed ? skipped() : fail(error)),
     };

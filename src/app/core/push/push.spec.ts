@@ -151,6 +151,23 @@ describe('notifications', () => {
     expect(await changes()).toEqual(expected);
   });
 
+  it('asks once for the channel above, though the gateway gives no answer', async () => {
+    await withChannels(false, false);
+    store.dispatch(SubscribeToChannel({ payload: { channelCode: 'a.1' } }));
+    http.expectOne(CHANNELS).flush(null);
+    let asked = 0;
+    for (let i = 0; i < 3; i++) {
+      const loads = http.match(({ method, url }) => method === 'GET' && url === CHANNELS);
+      const list = [{ code: 'a.root', enabled: false, subChannels: [{ code: 'a.1', enabled: true }] }];
+      loads.forEach((load) => load.flush(list));
+      await settle();
+      const changes = http.match(CHANNELS);
+      asked += changes.length;
+      changes.forEach((change) => change.flush(null, { status: 504, statusText: 'Gateway Timeout' }));
+    }
+    expect(asked).toBe(1);
+  });
+
   it('sends no change while the device’s own service has failed', async () => {
     await withChannels(false, false);
     events.error(new Error('No service'));
