@@ -17,8 +17,16 @@ test('an employment in Canada ends, and how it has ended is put right', async ({
   const sent = async () =>
     (await standIn.journal(/\/terminate$/)).map(({ body }) => body as Record<string, unknown> | undefined);
 
-  await personal.getByRole('button', { name: 'More actions' }).click();
-  await page.getByText('Terminate', { exact: true }).click();
+  const open = async () => {
+    await personal.getByRole('button', { name: 'More actions' }).click();
+    await page.getByText('Terminate', { exact: true }).click();
+  };
+  // a form that can't be filled goes by itself, also while it still comes into place
+  await standIn.fault({ path: '*/termination-reasons', status: 500, times: 1 });
+  await open();
+  await expect(page.getByText('Something went wrong. Please try again.')).toBeVisible();
+  await expect(form).toHaveCount(0);
+  await open();
   await form.getByRole('button', { name: /^Termination date/ }).click();
   const calendar = page.locator('pxa-date-sheet');
   await calendar.getByRole('button', { name: /March 21/ }).dispatchEvent('click');
