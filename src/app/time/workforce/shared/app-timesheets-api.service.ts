@@ -2,7 +2,13 @@ import { Injectable, inject } from '@angular/core';
 import { Store, createSelector } from '@ngrx/store';
 import { Observable, defer, distinctUntilChanged, filter, map, switchMap } from 'rxjs';
 import { today } from '../../../core/dates/instant';
-import { ChoicesByKey, LaborMetric, LaborMetricChoice, LaborMetricGroup } from './domain/labor-metrics';
+import {
+  ChoicesByKey,
+  LaborMetric,
+  LaborMetricChoice,
+  LaborMetricGroup,
+  UNKNOWN_CHOICES,
+} from './domain/labor-metrics';
 import { PayRulesByType, payRulesByType } from './domain/pay-rules';
 import { WfmDurationDisplayOption, WfmProductArea } from './domain/timesheets';
 import {
@@ -67,12 +73,12 @@ export class AppTimesheetsApiService extends TimesheetsApiService {
   getAllLmChoicesByLmPersona(personaId: string): Observable<ChoicesByKey> {
     return this.store.select(getAllLaborMetricChoices(personaId));
   }
-  /** Loads them for whoever asks first. A persona of whom nothing can be learned has none. */
+  /** Loads them for whoever asks first. */
   getPrimaryLmChoicesByPersona(personaId: string): Observable<ChoicesByKey> {
     const choices = createSelector(
       getLaborMetricGroups(personaId),
       getPrimaryLaborMetricChoices(personaId),
-      ({ error }, known) => known ?? (error === null ? null : {}),
+      ({ error }, known) => known ?? (error === null ? null : UNKNOWN_CHOICES),
     );
     return defer(() => {
       const { value, loading } = this.store.selectSignal(getLaborMetricGroups(personaId))();

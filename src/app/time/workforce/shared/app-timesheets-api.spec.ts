@@ -5,8 +5,10 @@ import { expect, test } from 'vitest';
 import { EmployeeDataService } from '../../../core/employee-data/people/employee-data.service';
 import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
 import { TIME_FEATURE } from '../../shared/time.state';
+import { laborMetricEntries } from '../timesheets/components/labor-metric-entries';
 import { AppTimesheetsApiService } from './app-timesheets-api.service';
 import { componentCompaniesReducer } from './component-companies.state';
+import { ChoicesByKey, WfmCustomLaborMetricType } from './domain/labor-metrics';
 import { ProductRequest } from './gateway-and-headers.service';
 import { laborMetricActions, laborMetricsReducer } from './labor-metrics/labor-metric-choices.state';
 import { rolesReducer, wfmRolesActions } from './personas.state';
@@ -53,4 +55,18 @@ test('timesheets learn from the application’s store whether the user manages, 
   application.getPrimaryLmChoicesByPersona('8').subscribe((known) => (usual = { known }));
   store.dispatch(laborMetricActions.loadGroupsSuccess({ payload: { personaId: '8', groups: [] } }));
   expect(usual).toEqual({ known: {} });
+
+  // what somebody isn't assigned needn't be chosen; nobody knows that when the question has failed
+  const laborMetric = { id: 1, code: 'JOB', valueTypeNameKey: WfmCustomLaborMetricType.CHOICE_TYPE };
+  const isJobRequired = (primaryChoices: ChoicesByKey) =>
+    laborMetricEntries(
+      { settings: [{ display: true, laborMetric }], primaryChoices, valueOf: () => null },
+      application,
+    )['JOB']?.isRequired;
+  const required: unknown[] = [];
+  for (const id of ['8', '9']) {
+    application.getPrimaryLmChoicesByPersona(id).subscribe((known) => required.push(isJobRequired(known)));
+  }
+  store.dispatch(laborMetricActions.loadGroupsFail({ payload: { personaId: '9', error: 500 } }));
+  expect(required).toEqual([false, true]);
 });

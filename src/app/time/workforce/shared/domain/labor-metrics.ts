@@ -78,6 +78,8 @@ export type LaborMetricSelection = Readonly<
   Record<string, { readonly value?: { readonly id?: string | number } | null } | null | undefined>
 >;
 export type ChoicesByKey = Readonly<Record<string, readonly LaborMetricChoice[]>>;
+/** Of somebody of whom it couldn't be learned what they are assigned. */
+export const UNKNOWN_CHOICES: ChoicesByKey = {};
 
 export function displayLaborMetricChoice(
   { code, description }: Pick<LaborMetricChoice, 'code' | 'description'>,

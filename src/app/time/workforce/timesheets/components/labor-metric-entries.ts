@@ -2,6 +2,7 @@ import {
   ChoicesByKey,
   LaborMetricChoice,
   LaborMetricSetting,
+  UNKNOWN_CHOICES,
   WfmCustomLaborMetricType as type,
   isChoice,
 } from '../../shared/domain/labor-metrics';
@@ -39,7 +40,8 @@ export function laborMetricEntries(
       ? toChoiceOption(initialValue, helper, displayType)
       : initialValue;
     // of a labor metric that nobody has assigned to the persona there is nothing to choose
-    const isRequired = valueType === type.CHOICE_TYPE && code in primaryChoices;
+    const isAssigned = code in primaryChoices || primaryChoices === UNKNOWN_CHOICES;
+    const isRequired = valueType === type.CHOICE_TYPE && isAssigned;
     const start = { initialValue, initialFormControlValue, isBooked: !!booked };
     return [[code, { code, nameKey, valueType, isRequired, ...start }]];
   });
