@@ -328,8 +328,9 @@ export class WfmTimeEntryFormComponent {
     const [from, to, zone] = [parseInstant(startTime), parseInstant(endTime), this.timeZone()];
     if (from && to && start === this.toPicker(from) && end === this.toPicker(to))
       return { startTime: from, endTime: to };
-    const isOverMidnight = (parseClock(end) ?? '') < (parseClock(start) ?? '');
-    return hoursOn(from && !isOverMidnight ? dayAt(from, zone) : date, start, end, zone);
+    const isMorning = (time: string | null) => (parseClock(time) ?? '') < '12:00';
+    const staysBehind = from && isMorning(start) === isMorning(this.toPicker(from));
+    return hoursOn(staysBehind ? dayAt(from, zone) : date, start, end, zone);
   }
 
   private amountOf(kind: TimeEditKind): Partial<TimeEditRequest> | null {
