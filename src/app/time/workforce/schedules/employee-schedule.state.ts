@@ -99,7 +99,6 @@ export const getEmployeeScheduleTeamConfiguration = createSelector(
 );
 export const getEmployeeScheduleTeamConfigurationIsLoading = configuration.loading;
 export const getEmployeeScheduleTeamConfigurationError = configuration.error;
-export const getEmployeeLaborMetricsState = selectorsOfValue('employeeLaborMetrics').state;
 export const getEmployeeLaborMetricSettings = selectorsOfValue('employeeLaborMetrics').value;
 export const getShiftSwapManagerApprovalRequired = createSelector(
   getEmployeeScheduleTeamConfiguration,
