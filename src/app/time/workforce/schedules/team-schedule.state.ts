@@ -11,7 +11,7 @@ export interface TeamScheduleFilters {
 }
 interface State {
   readonly selectedTeamId: string | null;
-  /** The one that an address names, until its teams have come. */
+  /** The one that an address names, until a team is chosen. */
   readonly wantedTeamId: string | null;
   readonly filters: TeamScheduleFilters;
   /** The week whose teams were asked for last: the one on show follows when they have come. */
@@ -33,7 +33,7 @@ export const teamScheduleReducer = createReducer(
   on(
     actions.setTeamScheduleSelectedTeam,
     actions.selectTeamScheduleCompanyTeam,
-    (state, { payload: { teamId } }): State => ({ ...state, selectedTeamId: teamId }),
+    (state, { payload: { teamId } }): State => ({ ...state, selectedTeamId: teamId, wantedTeamId: null }),
   ),
   on(actions.setTeamScheduleDateRange, (state, { payload: { from, to } }): State => ({
     ...state,
