@@ -191,7 +191,10 @@ export class CheckinMeetingEditFormComponent implements OnInit {
       if (!this.isSaveDue() || this.autoSaveInProgress() || this.manualSaveInProgress()) return;
       untracked(() => {
         this.isSaveDue.set(false);
-        if (this.form.valid && this.isWorthSaving()) this.send(true);
+        if (!this.form.valid) return;
+        if (this.isWorthSaving()) this.send(true);
+        // it is empty: leaving loses nothing
+        else this.hasNews.set(false);
       });
     });
     // leaving loses nothing once it is saved, and needs no question; whether it is, only the outcome tells

@@ -158,6 +158,9 @@ test('a save behind one that failed is not sent: the user decides, and what was 
 test('whoever leaves is asked about text as long as no save has taken it', async () => {
   const { pass, write, fail, answer, element } = await open();
   const isAskedAbout = () => element.querySelector('form.ng-dirty') !== null;
+  write(' ');
+  await pass(1500);
+  expect(isAskedAbout()).toBe(false);
   write('Plans');
   await pass(1500);
   await fail();
