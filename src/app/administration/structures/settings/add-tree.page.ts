@@ -237,7 +237,7 @@ export class AddTreeContainerComponent {
     return (
       !structure ||
       this.isImporting() ||
-      !(this.areTextsModified() || this.areRulesModified() || (this.isDraft() && this.needsNewTree()))
+      !(this.areTextsModified() || this.areRulesModified() || (this.isUnpublished() && this.needsNewTree()))
     );
   });
 
