@@ -110,6 +110,19 @@ test('money is read with its symbol and typed without; the form holds what is sh
   expect(await kronor.write(1234.5)).toEqual(['SEK1,234.50', 1234.5]);
 });
 
+test.each(['money', 'number', 'percent', 'fraction'])(
+  'whoever only looks into a field for %s has changed nothing',
+  async (kind) => {
+    const { write, focus, input, page } = await field(kind);
+    for (const value of [12.5, 0, null]) {
+      await write(value);
+      await focus();
+      input.dispatchEvent(new Event('blur'));
+      expect([page.control.value, page.control.pristine]).toEqual([value, true]);
+    }
+  },
+);
+
 test('half an hour, however it is typed, is thirty minutes in the field beside it', async () => {
   const { type, page } = await field('hours', ({ digits }) => digits.set('1.0-0'));
   for (const [typed, hours, minutes] of [

@@ -137,5 +137,6 @@ export class PercentInputComponent extends NumericField {
   override writeValue(value: unknown): void {
     const entry = super.toEntry(value);
     super.writeValue(entry !== null && this.normalized() ? shiftPoint(entry, 2) : entry);
+    this.held = value;
   }
 }
