@@ -23,10 +23,10 @@ test.each([
 });
 
 test('hours are read as a number, and as hours and minutes', () => {
-  const hours = ['1:30', '0:45', '1:', '7.5', '7,5', '1:75', '1:30:00', '12/31'].map((text) =>
+  const hours = ['1:30', '0:45', '1:', '7.5', '7,5', '7 h 30', '7h', '1:75', '1:30:00', '12/31'].map((text) =>
     readHours(text, 'en-US'),
   );
-  expect(hours).toEqual([1.5, 0.75, 1, 7.5, 7.5, null, null, null]);
+  expect(hours).toEqual([1.5, 0.75, 1, 7.5, 7.5, 7.5, 7, null, null, null]);
 });
 
 test('what is typed or pasted into a number field is taken as it was meant, or refused', () => {
@@ -58,7 +58,8 @@ test('what is typed or pasted into a number field is taken as it was meant, or r
   field.type = 'text';
   field.setAttribute('data-hours', '');
   // a correction of hours may take some away
-  expect(['-', '1', ':', 'x', '1:30', 'noon'].map(became)).toEqual([
+  expect(['-', '1', ':', 'h', 'x', '1:30', 'noon'].map(became)).toEqual([
+    'left',
     'left',
     'left',
     'left',

@@ -24,9 +24,9 @@ export function readNumber(text: string, language: string): string | null {
   return (sign === '-' ? sign : '') + (whole.replace(/\D/g, '') || '0') + (fraction && `.${fraction}`);
 }
 
-/** Hours are written as "1.5", and as "1:30". */
+/** Hours are written as "1.5", and as "1:30", in French as "1 h 30". */
 export function readHours(text: string, language: string): number | null {
-  const [, hours, minutes] = /^(\d+):(\d{0,2})$/.exec(text.trim()) ?? [];
+  const [, hours, minutes] = /^(\d+)\s?[:h]\s?(\d{0,2})$/i.exec(text.trim()) ?? [];
   if (hours) return Number(minutes) < 60 ? Number(hours) + Number(minutes) / 60 : null;
   const written = readNumber(text, language);
   return written === null ? null : Number(written);
@@ -45,7 +45,7 @@ export function takeWrittenNumbers(document: Document, refuse: () => void): void
     const { lang } = document.documentElement;
     const isPasted = data.length > 1;
     if (field.hasAttribute('data-hours')) {
-      if (isPasted ? readHours(data, lang) !== null : /[-\d.,:]/.test(data)) return;
+      if (isPasted ? readHours(data, lang) !== null : /[-\d.,:h]/i.test(data)) return;
     } else {
       if (field.type !== 'number' || /^[-+]?\d*\.?\d*$/.test(data)) return;
       const written = isPasted ? readNumber(data, lang) : data === ',' && writesComma(lang) ? '.' : null;

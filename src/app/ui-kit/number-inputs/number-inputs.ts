@@ -105,7 +105,7 @@ export class DecimalInputComponent extends NumericField {
     if (!this.hours() || typeof value !== 'string') return super.toEntry(value);
     const hours = readHours(value, document.documentElement.lang);
     const { maximumFractionDigits: most } = this.digits();
-    return hours && most && value.includes(':') ? roundHalfUp(hours, most) : hours;
+    return hours && most && /[:h]/i.test(value) ? roundHalfUp(hours, most) : hours;
   }
 }
 
