@@ -29,8 +29,12 @@ async function punchOffline(page: Page): Promise<void> {
   await report(page, 'offline');
   await page.locator('.notice').getByRole('button', { name: 'Offline punch' }).click();
   const modal = page.locator('ion-modal');
+  const deduction = modal.getByRole('checkbox', { name: 'Cancel the meal deduction' });
+  await deduction.click();
   await modal.getByRole('button', { name: 'Punch', exact: true }).click();
   await expect(modal.getByText('1 punch waits for a connection')).toBeVisible();
+  // it isn't that of the next punch
+  await expect(deduction).not.toBeChecked();
   await modal.getByRole('button', { name: 'Close' }).click();
   await expect(modal).toHaveCount(0);
   await expect(link(page, 1)).toBeVisible();

@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
+import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { ModalController } from '../../../../core/overlays/modal-controller';
 import { activeLanguage } from '../../../../core/text/active-language';
@@ -17,6 +19,7 @@ import {
   getLastUserPunch,
   getUnsyncedOfflinePunches,
   isCreateOfflinePunchLoading,
+  offlinePunchActions,
 } from './offline-punch.state';
 import { refusedPunches } from './refused-punches';
 
@@ -142,6 +145,10 @@ export class OfflinePunchModal {
 
   constructor() {
     this.store.dispatch(OfflinePunchModalStarted());
+    // the deduction that one punch has cancelled isn't that of the next
+    inject(Actions)
+      .pipe(ofType(offlinePunchActions.createSuccess), takeUntilDestroyed())
+      .subscribe(() => this.form.reset());
   }
 
   dismissModal(): void {
