@@ -5,6 +5,7 @@ import { minutesInto, parseClock } from '../../../core/dates/clock-time';
 import { formatDate, formatTime, toDay } from '../../../core/dates/date-format';
 import { clockTimeAt, parseInstant, today } from '../../../core/dates/instant';
 import { CalendarDay, ClockTime } from '../../../core/dates/time-kinds';
+import { formatDecimal } from '../../../core/numbers/number-formatter';
 import { roundHalfUp } from '../../../core/numbers/rounding';
 import {
   LABOR_METRIC_VALUE_KEYS,
@@ -77,8 +78,8 @@ export class TimeAttendanceFormat {
     if (displayType === (WfmDurationDisplayOption.HOURS_AND_MINUTES as string)) {
       return `${Math.floor(totalMinutes / 60)}h ${totalMinutes % 60}m`;
     }
-    const hours = roundHalfUp(totalMinutes / 60, WFM_HOURS_DECIMALS).toFixed(WFM_HOURS_DECIMALS);
-    return `${hours} ${this.texts.translate('mobile.time.hours')}`;
+    const hours = roundHalfUp(totalMinutes / 60, WFM_HOURS_DECIMALS);
+    return `${formatDecimal(hours, this.texts.getActiveLang(), WFM_HOURS_DECIMALS)} ${this.texts.translate('mobile.time.hours')}`;
   }
 
   currencyFormat(value: number, currency: string): string | null {
