@@ -1,4 +1,5 @@
 import { LocalizedString, localizedText } from '../text/localized-string';
+import { searchText } from '../text/search-text';
 import { PageMetadata } from './page-metadata';
 
 export interface PageIndexEntry {
@@ -40,10 +41,10 @@ export const labelEntry = (page: PageMetadata, translate: Translate): PageIndexE
 
 /** The entries that hold every word of the query. */
 export function findEntries(entries: readonly PageIndexEntry[], query: string): PageIndexEntry[] {
-  const words = query.toLocaleLowerCase().split(' ').filter(Boolean);
+  const words = searchText(query).split(' ').filter(Boolean);
   if (words.length === 0) return [];
   return entries.filter(({ label = '', searchKeywords = '' }) => {
-    const text = `${label} ${searchKeywords}`.toLocaleLowerCase();
+    const text = searchText(`${label} ${searchKeywords}`);
     return words.every((word) => text.includes(word));
   });
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { duplicateKeywordMatch } from './keyword-match';
+import { duplicateKeywordMatch, getMatchingKeyWord } from './keyword-match';
 
 const texts: Readonly<Record<string, string>> = {
   'pellix.HomePhoneShort': 'Home phone',
@@ -17,4 +17,13 @@ test.each([
   ['Home address', 'profile-residence'],
 ])('the search for "%s" leads to the row %s', (keyword, row) => {
   expect(duplicateKeywordMatch(keyword, (key) => texts[key] ?? key)).toBe(row);
+});
+
+test.each([
+  ['urgence', 'Personnes à joindre en cas d’urgence'],
+  ["numero d'emp", 'Numéro d’employé'],
+  ['gence', null],
+])('"%s" is found in %s', (query, keyword) => {
+  const keywords = ['Personnes à joindre en cas d’urgence', 'Numéro d’employé'].map((value) => ({ value }));
+  expect(getMatchingKeyWord(query, keywords, (key) => key)).toBe(keyword);
 });

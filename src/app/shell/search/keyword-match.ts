@@ -1,7 +1,11 @@
 import { ProfileSectionIds as id, profileRowId } from '../../core/employee-data/people/profile-sections';
 import { LocalizedString, localizedText } from '../../core/text/localized-string';
+import { searchText } from '../../core/text/search-text';
 
 type Translate = (key: string) => string;
+
+/** French words begin after an apostrophe, too. */
+const withWordsApart = (text: string): string => searchText(text).replaceAll("'", ' ');
 
 /** The first keyword that begins with the query, has a word that does, or an abbreviation in parentheses. */
 export function getMatchingKeyWord(
@@ -9,11 +13,11 @@ export function getMatchingKeyWord(
   keywords: readonly LocalizedString[] | null | undefined,
   translate: Translate,
 ): string | null {
-  const wanted = query.toLocaleLowerCase();
+  const wanted = withWordsApart(query);
   const texts = (keywords ?? []).map((keyword) => localizedText(keyword, translate));
   return (
     texts.find((text) => {
-      const lower = text.toLocaleLowerCase();
+      const lower = withWordsApart(text);
       return lower.startsWith(wanted) || lower.includes(` ${wanted}`) || lower.includes(` (${wanted}`);
     }) ?? null
   );

@@ -10,6 +10,7 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { switchMap, tap } from 'rxjs';
 import { formChange } from '../../core/changes/form-change';
 import { ModalController } from '../../core/overlays/modal-controller';
+import { searchText } from '../../core/text/search-text';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { InfiniteListComponent } from '../list/infinite-list.component';
 import { PageAction } from '../page-action/page-action';
@@ -173,10 +174,10 @@ export class SelectorModalComponent {
     { initialValue: [] as readonly SelectorOption[] },
   );
   protected readonly options = computed(() => {
-    const words = this.isClientSearch() ? plain(this.text()).split(/\s+/).filter(Boolean) : [];
+    const words = this.isClientSearch() ? searchText(this.text()).split(/\s+/).filter(Boolean) : [];
     if (words.length === 0) return this.delivered();
     return this.delivered().filter((option) => {
-      const label = plain(`${this.texts.of(option.label)} ${this.texts.of(option.subLabel)}`);
+      const label = searchText(`${this.texts.of(option.label)} ${this.texts.of(option.subLabel)}`);
       return words.every((word) => label.includes(word));
     });
   });
@@ -251,5 +252,3 @@ export class SelectorModalComponent {
     void this.modals.dismiss();
   }
 }
-
-const plain = (text: string): string => text.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
