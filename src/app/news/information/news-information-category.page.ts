@@ -22,7 +22,7 @@ import { NewsInformationService } from './news-information.service';
       surfaceStyle="light-darker"
       [pageTitle]="contentBox()?.title ?? ''"
       [parentRoute]="isMobileApp() ? '/news' : null"
-      [pageActions]="pageActions"
+      [pageActions]="mayRead() ? pageActions : []"
     >
       @if (mayRead()) {
         <kelq-content-area

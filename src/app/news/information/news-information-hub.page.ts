@@ -31,7 +31,7 @@ export enum NewsInfoHubTab {
       surfaceStyle="light-darker"
       pageTitle="mobile.news.header"
       [parentRoute]="isMobileApp() ? '/home' : null"
-      [pageActions]="pageActions"
+      [pageActions]="mayRead() ? pageActions : []"
     >
       <orvo-tab-bar
         kelq-page-toolbar

@@ -117,7 +117,7 @@ export class WebPermissionFeatureFlagsDataService extends FeatureFlagStoreDataSe
   }
 
   getPermission(features: readonly state.FeaturePermissions[], rerId: number, type: state.PermissionType): boolean {
-    return features.find((feature) => feature.rerId === rerId)?.permissions[type] ?? false;
+    return features.find((feature) => feature.rerId === rerId)?.permissions?.[type] ?? false;
   }
 }
 

@@ -6,7 +6,7 @@ export type PermissionType = 'create' | 'read' | 'update' | 'delete' | 'execute'
 /** What the user may do with one feature of the suite. */
 export interface FeaturePermissions {
   readonly rerId: number;
-  readonly permissions: Readonly<Partial<Record<PermissionType, boolean>>>;
+  readonly permissions?: Readonly<Partial<Record<PermissionType, boolean>>> | null;
 }
 /** The roles that the user has towards somebody, each with what it allows. */
 export interface EmployeeAccessRights {
