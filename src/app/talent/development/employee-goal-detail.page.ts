@@ -54,12 +54,11 @@ const UPDATE_PROGRESS = 'mobile.goals.updateProgress';
             @if (goal.canUpdateProgress) {
               <div class="progress">
                 @if (notes.canCreate()) {
-                  <!-- the button below says what it does -->
+                  <!-- the button below does the same by keyboard; a screen reader reads the progress here -->
                   <button
                     type="button"
                     class="ring"
                     tabindex="-1"
-                    aria-hidden="true"
                     (click)="presentCreateGoalNoteModal('pellix.addUpdateAndEditProgress')"
                   >
                     <pxa-charts-progress-ring
