@@ -64,6 +64,7 @@ const TIME = 'wfm.ta.domain.timeCode.datatype.time';
           <pxa-datetime-picker
             formControlName="time"
             presentation="time"
+            required
             [label]="timeLabel | transloco"
             [placeholder]="'wfm.ta.controls.form.action.select' | transloco"
             [displayTimezone]="timeZone()"
