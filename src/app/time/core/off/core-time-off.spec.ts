@@ -2,11 +2,13 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { provideEffects } from '@ngrx/effects';
 import { Store, provideState } from '@ngrx/store';
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import { testChanges } from '../../../core/changes/changes.fixtures';
 import { InboxPageItemActionComplete } from '../../../core/changes/inbox-item.actions';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
+import { AlertsService } from '../../../core/overlays/alerts.service';
+import { ShownTexts } from '../../../core/text/shown-texts';
 import { TIME_FEATURE } from '../../shared/time.state';
 import { balanceKey, hoursWarning } from './core-request-form';
 import { CoreTimeOffHubEffects, CoreTimeOffRequestsEffects } from './core-time-off.effects';
@@ -27,6 +29,7 @@ import {
   LoadCorePtoPlansSuccess,
   LoadCorePtoRequests,
   LoadCorePtoRequestsSuccess,
+  LoadCorePtoSummaryFail,
   SelectCorePtoPlan,
   coreRequestsOf,
   coreTimeReducer,
@@ -35,6 +38,7 @@ import {
   selectRequestablePlans,
   selectVisibleCorePlans,
 } from './core-time-off.state';
+import { PlanFilter } from './plan-filter.service';
 
 const day = (text: string) => text as CalendarDay;
 const plan = (rest: Partial<CorePtoPlan> = {}): CorePtoPlan => ({
@@ -145,6 +149,25 @@ it('counts anew what waits when something was taken back in the inbox', () => {
   expect(takeBack()).toBe(0);
   store.dispatch(LoadCorePtoPendingCountSuccess({ payload: 1 }));
   expect(takeBack()).toBe(1);
+});
+
+it('offers all plans at the first tap, though they were missing until then', async () => {
+  const alerts = { choose: vi.fn().mockResolvedValue(undefined) };
+  TestBed.configureTestingModule({
+    providers: [
+      ...gatewayForTests().providers,
+      provideState(TIME_FEATURE, { core: coreTimeReducer }),
+      { provide: AlertsService, useValue: alerts },
+      { provide: ShownTexts, useValue: { translate: String } },
+    ],
+  });
+  const store = TestBed.inject<Store>(Store);
+  store.dispatch(LoadCorePtoSummaryFail({ payload: 'no answer' }));
+  const asked = TestBed.inject(PlanFilter).ask(null);
+  store.dispatch(LoadCorePtoPlansSuccess({ payload: [plan()] }));
+  await asked;
+  const options = [expect.anything(), expect.objectContaining({ value: 'VAC' })];
+  expect(alerts.choose).toHaveBeenCalledWith(expect.anything(), options, expect.anything());
 });
 
 const request = { hoursRequested: 8, planCode: 'VAC' } as NewCorePtoRequest;

@@ -1,10 +1,18 @@
 import { Injectable, Signal, computed, inject, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
+import { first, firstValueFrom } from 'rxjs';
+import { showFailure } from '../../../core/errors/toast.actions';
+import { whileOnPage } from '../../../core/navigation/shown-page';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { AuthDataService } from '../../../core/session/session';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { Chip } from '../../../ui-kit/chip-bar/chip-bar.component';
-import { LoadCorePtoPlans, LoadCorePtoRequests, selectRequestablePlans } from './core-time-off.state';
+import {
+  LoadCorePtoPlans,
+  LoadCorePtoRequests,
+  selectCorePtoPlans,
+  selectRequestablePlans,
+} from './core-time-off.state';
 
 /** Cuts the list of requests down to one plan. */
 @Injectable({ providedIn: 'root' })
@@ -13,6 +21,10 @@ export class PlanFilter {
   private readonly alerts = inject(AlertsService);
   private readonly texts = inject(ShownTexts);
   private readonly plans = this.store.selectSignal(selectRequestablePlans);
+  private readonly arrived$ = this.store.select(selectCorePtoPlans).pipe(
+    first(({ value, loading }) => !!value || !loading),
+    whileOnPage(),
+  );
 
   readonly planCode = signal<string | null>(null);
 
@@ -44,9 +56,15 @@ export class PlanFilter {
   }
 
   /** Undefined: everything stays as it is. */
-  ask(current: string | null): Promise<string | null | undefined> {
+  async ask(current: string | null): Promise<string | null | undefined> {
     this.prepare();
-    const plans = [...new Map((this.plans() ?? []).map((plan) => [plan.planCode, plan.planName]))];
+    const arrived = await firstValueFrom(this.arrived$, { defaultValue: null });
+    if (!arrived) return undefined;
+    if (!arrived.value) {
+      this.store.dispatch(showFailure('mobile.time.timeoff.error.loadChoices'));
+      return undefined;
+    }
+    const plans = [...new Map(arrived.value.map((plan) => [plan.planCode, plan.planName]))];
     const all = { value: null, label: this.texts.translate('mobile.time.timeoff.allPlans') };
     return this.alerts.choose<string | null>(
       { header: 'mobile.filter.filters' },
