@@ -14,6 +14,7 @@ import { navigationFeature } from '../core/navigation/navigation.state';
 import { AlertLoader } from '../core/overlays/alert-loader';
 import { PlainAlertOptions } from '../core/overlays/plain-alert';
 import { provideKeysAsTexts } from '../core/text/text.fixtures';
+import { provideInboxCount } from './count/inbox-count.effects';
 import { LoadInboxTodoCountSuccess, inboxCountReducer } from './count/inbox-count.state';
 import { InboxDetailChangeState as State, changeStateOf, withoutLink } from './details/change-state';
 import { InboxActionTexts, sanitizeComments } from './details/inbox-action-texts';
@@ -28,6 +29,20 @@ import { INBOX_FEATURE, getInboxTodoCountBadge } from './todo-count';
 const hrefOf = (id: number | string) => `${GATEWAY}/api/v1/inbox/items/${id}`;
 const itemsFrom = (length: number): InboxItem[] =>
   Array.from({ length }, (_, id) => ({ _links: { self: { href: hrefOf(id) } } }));
+
+test('who opens the inbox learns how much waits by now: others decide, too', async () => {
+  TestBed.configureTestingModule({ providers: [...gatewayForTests().providers, provideInboxCount()] });
+  const [store, http] = [TestBed.inject(Store), TestBed.inject(HttpTestingController)];
+  const asked = async () => {
+    await new Promise((resolve) => setTimeout(resolve));
+    return http.match(({ url }) => url.endsWith('/todo-count'));
+  };
+  (await asked())[0].flush({ count: 3 });
+  store.dispatch(pageShown('PayHubPage'));
+  expect(await asked()).toHaveLength(0);
+  store.dispatch(pageShown(INBOX_PAGE));
+  expect(await asked()).toHaveLength(1);
+});
 
 describe('the inbox', () => {
   let store: Store;

@@ -25,6 +25,7 @@ import { InboxApiService } from '../../core/changes/inbox-api.service';
 import { InboxPageItemActionComplete, InboxPageReloadItems } from '../../core/changes/inbox-item.actions';
 import { RouterNavigated } from '../../core/navigation/navigation.actions';
 import { AuthDataService } from '../../core/session/session';
+import { INBOX_PAGE } from '../inbox.pages';
 import { INBOX_FEATURE, selectInboxCount } from '../todo-count';
 import {
   LoadInboxTodoCount,
@@ -42,10 +43,15 @@ export class InboxCountEffects {
   private readonly hasFailed = inject(Store).selectSignal(createSelector(selectInboxCount, (count) => !!count?.error));
   private readonly changes$ = merge(
     this.actions$.pipe(ofType(AppPlatformResume, InboxPageItemActionComplete, InboxPageReloadItems)),
-    // no page offers another try for it
     this.actions$.pipe(
       ofType(RouterNavigated),
-      filter(() => this.hasFailed()),
+      filter(
+        ({ payload: { routerState } }) =>
+          // no page offers another try for it
+          this.hasFailed() ||
+          // the list is loaded anew where the count has changed: others decide, too
+          routerState.componentTree.some(({ component }) => component === INBOX_PAGE),
+      ),
     ),
   );
 
