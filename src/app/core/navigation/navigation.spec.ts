@@ -284,8 +284,8 @@ describe('navigation', () => {
     );
     navigation.forward('GivingPage');
     await address('/giving');
-    navigation.forward('CampaignsPage', { queryParams: { q: 'x' } });
-    await address('/giving/campaigns?q=x');
+    // some links name a parameter twice
+    await TestBed.inject(Router).navigateByUrl('/giving/campaigns?q=x&q=y');
     expect(events).toEqual([]);
     TestBed.inject(Store).dispatch(AppIsReady());
     expect(events.map(({ pageId, queryParams }) => [pageId, queryParams])).toEqual([['CampaignsPage', { q: 'x' }]]);

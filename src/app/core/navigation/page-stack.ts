@@ -178,9 +178,11 @@ export class PageStack {
   }
 }
 
+/** Of a parameter that an address names twice the first counts, as in the router's own maps. */
 export function presentParams(params: Readonly<Record<string, unknown>>): Record<string, string> {
   return Object.fromEntries(
     Object.entries(params)
+      .map(([key, value]): [string, unknown] => [key, Array.isArray(value) ? value[0] : value])
       .filter(([, value]) => value !== undefined && value !== null)
       .map(([key, value]) => [key, String(value)]),
   );

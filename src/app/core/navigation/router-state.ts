@@ -1,6 +1,7 @@
 import { ActivatedRouteSnapshot, Params, RouterStateSnapshot } from '@angular/router';
 import { SPLIT_OUTLET } from './detail-pane';
 import { ComponentNode, RouterState } from './navigation.model';
+import { presentParams } from './page-stack';
 
 interface ShownRoute {
   readonly path: string;
@@ -50,7 +51,7 @@ export function routerStateOf(
   return {
     url: snapshot.url,
     params: mainRoutes.at(-1)?.params ?? {},
-    queryParams: { ...root.queryParams },
+    queryParams: presentParams(root.queryParams),
     componentTree,
     primaryRoute: mainRoutes.at(-1)?.url,
     splitViewRoute: splitRoutes.at(-1)?.url,
