@@ -19,7 +19,10 @@ import { unifiedReducer } from './unified/unified.state';
 export const INBOX_ROUTES: Routes = [
   {
     path: '',
-    canActivateChild: [needsQuery('selfHref', ['inbox/details', 'inbox/item', 'inbox/broadcast'], '/inbox')],
+    canActivateChild: [
+      needsQuery('selfHref', ['inbox/details', 'inbox/item', 'inbox/broadcast'], '/inbox'),
+      needsQuery('employeeId', ['inbox/pending'], '/inbox'),
+    ],
     providers: [
       providePendingWorkflowItems(),
       provideSlices(INBOX_FEATURE, {

@@ -139,6 +139,9 @@ const ADD_SHIFT = 'wfm.sched.page.schedule.shift.addShift';
         <pxa-list-placeholder showRetry [error]="failure" (retry)="loads.reload()" />
       } @else if (isLoading()) {
         <pxa-list-spinner />
+      } @else if (schedules().entities?.length) {
+        <!-- an address from another week -->
+        <pxa-list-placeholder kind="not found" />
       } @else {
         <pxa-list-placeholder kind="empty">{{
           'wfm.sched.page.schedule.noExistingSchedule' | transloco
@@ -186,7 +189,7 @@ export class WfmTeamScheduleDayPage {
     createGetCurrentScheduleDayUnscheduledEmployeesById({ id: this.dayId }),
   );
 
-  private readonly schedules = this.store.selectSignal(select.getCurrentTeamSchedules);
+  protected readonly schedules = this.store.selectSignal(select.getCurrentTeamSchedules);
   private readonly teams = this.store.selectSignal(select.getAvailableScheduleTeamList);
   protected readonly isLoading = computed(
     () => this.isManager() && !this.schedules().entities && this.teams()?.length !== 0,
