@@ -44,7 +44,10 @@ export interface Change<Answer = unknown> {
    * its badge follow. Refused, it is loaded anew as well: mostly somebody else was quicker.
    */
   readonly decides?: InboxItemRef | true;
-  /** Others change the same: refused, it is loaded anew as well, for mostly somebody was quicker. */
+  /**
+   * Others change the same: refused, it is loaded anew as well, for mostly somebody was quicker. Where the server's status
+   * says that (gone, in conflict), any change is.
+   */
   readonly isContested?: true;
   /**
    * Changes with the same name are sent one after the other. Those that begin with the same action are always. It names the

@@ -190,7 +190,7 @@ export class Changes {
     const isOutdated =
       isSaved ||
       outcome.kind === 'unanswered' ||
-      (outcome.kind === 'refused' && (!!change.decides || !!change.isContested));
+      (outcome.kind === 'refused' && (!!change.decides || !!change.isContested || isOvertaken(outcome.error)));
     const actions = [
       ...((Array.isArray(ended) ? ended : [ended]) as readonly (Action | undefined)[]),
       toastOf(change, outcome),
@@ -208,6 +208,10 @@ function ofInbox({ decides }: Pick<Change, 'decides'>, { kind }: Outcome): Actio
   }
   return decides || kind === 'pending' ? inboxMayHaveChanged() : null;
 }
+
+/** The record has gone, or isn't as it was: as long as it stands there as before, another try gets the same answer. */
+const isOvertaken = (error: unknown): boolean =>
+  [404, 409, 410, 412].includes((error as { readonly status?: number } | null)?.status ?? 0);
 
 const errorOf = (outcome: Outcome): unknown => ('error' in outcome ? outcome.error : new Refusal(outcome.kind));
 

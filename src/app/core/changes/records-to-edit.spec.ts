@@ -59,6 +59,7 @@ test('a record waits for the change that is on its way to it, and for what is lo
 test.each([
   ['a failed load', failValue(known, 'down')],
   ['one whose page knows when it came last', { ...known, error: 'down' }],
+  ['an hour, in which others may have changed it,', { ...known, since: Date.now() - 3_600_000 }],
 ])('what %s has left is asked for again; without an answer there is nothing to edit', async (_, left) => {
   const { kept, load, turn } = edit(left);
   expect(await turn()).toBeUndefined();

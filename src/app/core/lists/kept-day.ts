@@ -5,6 +5,8 @@ import { CalendarDay } from '../dates/time-kinds';
 export interface KeptOnDay {
   /** By the device's own calendar; null before anything has come. */
   readonly day: CalendarDay | null;
+  /** When it came, in milliseconds. */
+  readonly since?: number;
 }
 
 /**
