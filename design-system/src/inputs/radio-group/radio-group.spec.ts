@@ -31,6 +31,20 @@ test('one choice at a time, by tap and by arrow keys, each told once', async () 
   expect(changed.mock.calls).toEqual([['yes'], ['no'], ['no']]);
 });
 
+test('who only comes by has not chosen', async () => {
+  const { buttons, changed, shown } = await group();
+  await userEvent.tab();
+  expect(document.activeElement).toBe(buttons[0].querySelector('input'));
+  await buttons[1].setFocus();
+  expect([shown(), changed.mock.calls]).toEqual([[false, false], []]);
+  await userEvent.keyboard('{ArrowUp}');
+  await expect.poll(shown).toEqual([true, false]);
+  await buttons[1].setFocus();
+  await userEvent.keyboard(' ');
+  await expect.poll(shown).toEqual([false, true]);
+  expect(changed.mock.calls).toEqual([['yes'], ['no']]);
+});
+
 test('values of any type: the page chooses and empties silently', async () => {
   const { element, buttons, changed, shown } = await group();
   [buttons[0].value, buttons[1].value] = [true, false];

@@ -53,6 +53,15 @@ export class OrvoRadioGroup {
     if (this.hasValue) this.showValue();
   }
 
+  /**
+   * A radio button takes the focus for a choice. With several to choose from, whoever comes along by the Tab key, or is led
+   * back to a question that was left out, hasn't answered it yet: arrow keys click, as a finger does.
+   */
+  @Listen('focus', { capture: true })
+  protected letPass(event: FocusEvent): void {
+    event.stopPropagation();
+  }
+
   componentDidLoad(): void {
     trackElementUsage(this.host);
     this.isLoaded = true;
