@@ -137,6 +137,8 @@ export abstract class NumericField implements ControlValueAccessor {
   }
 
   protected enter({ target }: Event): void {
+    // the window was away in between
+    if (this.hasFocus()) return;
     this.isFocus.emit(true);
     const entry = this.keepsPrecision() ? this.precise : this.shown;
     this.hasFocus.set(true);
@@ -159,6 +161,8 @@ export abstract class NumericField implements ControlValueAccessor {
   }
 
   protected leave(): void {
+    // with the window, as when another app comes up: whoever returns types on
+    if (document.activeElement === this.field().nativeElement) return;
     this.isFocus.emit(false);
     this.hasFocus.set(false);
     this.marked = null;
