@@ -40,3 +40,24 @@ test.each([
     expect(isCovered(tag, after, how)).toBe(expected);
   },
 );
+
+test('what opens over the tapped place takes no second tap until it can be seen', () => {
+  document.body.innerHTML = '<button></button><orvo-dialog></orvo-dialog>';
+  const say = (what: string) =>
+    document.querySelector('orvo-dialog')!.dispatchEvent(new Event(`orvoDialog${what}`, { bubbles: true }));
+  const click = (detail: number) =>
+    document.querySelector('button')!.dispatchEvent(new MouseEvent('click', { bubbles: true, detail, clientX: 7 }));
+  const place = () => document.querySelector<HTMLElement>('.tapped-place')?.style.translate;
+  click(1);
+  expect(place()).toBeUndefined();
+  say('WillPresent');
+  vi.advanceTimersByTime(400);
+  say('DidPresent');
+  vi.advanceTimersByTime(190);
+  expect(place()).toBe('7px 0px');
+  vi.advanceTimersByTime(20);
+  expect(place()).toBeUndefined();
+  click(0); // by a key
+  say('WillPresent');
+  expect(place()).toBeUndefined();
+});
