@@ -176,7 +176,7 @@ export class RatingQuestionComponent implements ControlValueAccessor {
     const step = STEPS[event.key];
     if (!step && event.key !== ' ' && event.key !== 'Enter') return;
     event.preventDefault();
-    if (!step) return this.onClick(index);
+    if (!step) return event.repeat ? undefined : this.onClick(index);
     const points = (event.currentTarget as HTMLElement).parentElement?.querySelectorAll<HTMLElement>('.point') ?? [];
     points[(index + step + points.length) % points.length]?.focus();
   }
