@@ -62,9 +62,10 @@ const saysSomething = ({ value }: AbstractControl<string>) => (value.trim() ? nu
               <p class="message">{{ attestation()?.comment }}</p>
             }
           } @else {
-            <pxa-form-item [wrapInItem]="false">
+            <pxa-form-item [wrapInItem]="false" [showMessage]="false">
               <orvo-radio-group
                 formControlName="answer"
+                [errorText]="'mobile.tavro.timesheet.answerRequired' | transloco"
                 [attr.aria-label]="'mobile.time.verifyTimesheet.title' | transloco"
               >
                 <orvo-radio-button value="agree">{{ 'mobile.time.agree' | transloco }}</orvo-radio-button>
@@ -156,7 +157,6 @@ export class TavroVerifyTimesheetFormComponent {
   protected readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
   protected readonly showComments = computed(() => this.values().answer === 'disagree');
   protected readonly messages = computed((): FormMessages => ({
-    answer: { required: this.texts.translate('mobile.tavro.timesheet.answerRequired') },
     comment: { required: this.say.required('mobile.time.comment') },
   }));
   protected readonly hourLines = computed((): readonly ValueRow[] => {
