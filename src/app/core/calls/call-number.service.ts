@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { DeviceInformation, ShareOptions, ShareSheet, Telephone } from '../../platform';
 import { runsInNativeShell } from '../../platform/provide-platform';
 import { OpenUrlWindowService } from '../browser/open-url-window.service';
-import { PhoneNumber, digitsOnly, displayPhoneNumber } from '../ids/phone-number';
+import { PhoneNumber, dialledNumber, displayPhoneNumber } from '../ids/phone-number';
 import { LoggerService } from '../logging/logger.service';
 import { AlertsService } from '../overlays/alerts.service';
 
@@ -36,7 +36,7 @@ export class CallNumberService {
   }
 
   numbersOnly(text: string | null | undefined): string {
-    return digitsOnly(text);
+    return dialledNumber(text);
   }
 
   async confirmCall(number: string, label: string | null): Promise<true> {

@@ -50,5 +50,7 @@ test('iOS dials at once; where the device can’t, a link does', async () => {
   expect(await dial()).toBe(true);
   expect(askAbout).not.toHaveBeenCalled();
   expect(openInSystemBrowser.mock.calls).toEqual([['tel:2065550100; 12'], ['tel:2065550100; 12']]);
+  await TestBed.inject(CallNumberService).callPXPhoneNumber({ number: '+46 8 123 45 67' });
+  expect(openInSystemBrowser).toHaveBeenLastCalledWith('tel:+4681234567');
   await expect(TestBed.inject(CallNumberService).callPXPhoneNumber({ number: '' })).rejects.toThrow('parse');
 });

@@ -30,10 +30,13 @@ test('a number that was taken out leaves neither country nor extension behind', 
   expect(
     normalizePhoneNumbers([
       { ...phone, number: '(206) 555-0311' },
+      { ...phone, number: '+46 8 123 45 67' },
       { ...phone, number: '' },
     ]),
   ).toEqual([
     { type: 'Work', number: '2065550311', countryCode: 'USA', extension: '12' },
+    // a "+" that was stored stays: it tells whom a call reaches
+    { type: 'Work', number: '+4681234567', countryCode: 'USA', extension: '12' },
     { type: 'Work', number: '', countryCode: '', extension: '' },
   ]);
 });

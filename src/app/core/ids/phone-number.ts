@@ -12,6 +12,12 @@ export interface PhoneNumber {
 
 export const digitsOnly = (text: string | null | undefined): string => (text ?? '').replace(/\D/g, '');
 
+/** As it is dialled: a "+" says that the country's own number follows. Without it somebody else would be called. */
+export function dialledNumber(text: string | null | undefined): string {
+  const digits = digitsOnly(text);
+  return digits && text?.trim().startsWith('+') ? `+${digits}` : digits;
+}
+
 const NORTH_AMERICA = ['USA', 'CAN'];
 
 /** As people of that country write it; other numbers, and incomplete ones, stay as they are stored. */
@@ -61,10 +67,10 @@ export const phoneNumberValidatorForCountryField =
   (number) =>
     phoneNumberValidators(country.value)(number);
 
-/** The phones of a form as a server takes them: bare digits, and nothing left of a number that was taken out. */
+/** The phones of a form as a server takes them: without what only makes them readable, and nothing left of one that was taken out. */
 export const normalizePhoneNumbers = <T extends PhoneNumber>(phones: readonly T[]): T[] =>
   phones.map((phone) => {
-    const number = digitsOnly(phone.number);
+    const number = dialledNumber(phone.number);
     return number
       ? { ...phone, number, extension: digitsOnly(phone.extension) }
       : { ...phone, number, extension: '', countryCode: '' };

@@ -29,7 +29,8 @@ import { FormItemComponent } from './form-item.component';
           [required]="required()"
           [type]="type()"
           (orvoChange)="tidyWhileTyping()"
-          (focusout)="tidy()"
+          (focusin)="entered = text()"
+          (focusout)="leave()"
         />
       </orvo-input-container>
     </pxa-form-item>
@@ -57,16 +58,27 @@ export class TextFieldComponent {
 
   private readonly field = viewChild.required<ElementRef<HTMLOrvoInputElement>>('field');
 
+  protected entered = '';
+
   /** Who corrects something in the middle must not be thrown to the end. */
   protected tidyWhileTyping(): void {
     const native = this.field().nativeElement.querySelector('input');
     if (native?.selectionStart === native?.value.length) this.tidy();
   }
 
-  protected tidy(): void {
+  /** Who has only looked at what is stored hasn't changed it. */
+  protected leave(): void {
+    if (this.text() !== this.entered) this.tidy();
+  }
+
+  protected text(): string {
+    return this.field().nativeElement.value ?? '';
+  }
+
+  private tidy(): void {
     const normalize = this.normalize();
     if (!normalize) return;
-    const typed = this.field().nativeElement.value ?? '';
+    const typed = this.text();
     const [text, control] = [normalize(typed), this.control()];
     // other fields follow whether there is a text at all, also before the user leaves this one
     if (text !== typed || !text !== !control.value) control.setValue(text);
