@@ -38,7 +38,8 @@ export interface PositionTranslation {
 export interface PositionRecord extends Omit<PositionTranslation, 'localeCode'> {
   readonly positionId: string;
   readonly positionNumber: string;
-  readonly fte: number;
+  /** Positions that came from elsewhere may lack it. */
+  readonly fte: number | null;
   readonly statusCode: PositionStatusCode;
   readonly effectiveDate: string;
   readonly positionCreationDate: string;
