@@ -100,7 +100,9 @@ test('a contribution of 7 percent is saved as such, and a refused one stays in t
   await signIn(page);
   await page.goto('/pay/retirement');
   const hub = page.locator('pxa-retirement-hub');
-  await expect(hub).toContainText('$1,695.00');
+  await expect(hub).toContainText('$1,620.00');
+  // with the dollars of the Canadian plan
+  await expect(hub).not.toContainText('$1,695.00');
   await hub.getByRole('button', { name: /401\(k\) savings plan/ }).click();
   const detail = page.locator('pxa-retirement-detail');
   await expect(detail).toContainText('6.00%');

@@ -56,7 +56,7 @@ export const PAGE_EXAMPLES: Readonly<Record<string, PageExample>> = {
   ThirdPartyPayDetailsPage: { params: { coId: 'C1', payId: 'T1001' }, shows: 'Northlake Foods Inc.' },
   DirectDepositListPage: { shows: 'Rainy day' },
   DirectDepositDetailPage: { params: { companyId: 'C1', sequence: '1' }, shows: 'Rainy day' },
-  RetirementHubPage: { shows: /1.695[.,]00/ },
+  RetirementHubPage: { shows: /1.620[.,]00/ },
   RetirementDetailPage: { params: { companyId: 'C1', deductionCode: '401K' }, shows: '401(k) savings plan' },
   TaxHubPage: { shows: 'W-2 2023' },
   YearEndFormsPageUSA: { shows: 'W-2 2020' },

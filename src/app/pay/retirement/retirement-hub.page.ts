@@ -134,7 +134,11 @@ export class RetirementHubPage {
   protected readonly totals = computed((): Contributions | undefined => {
     const coid = this.coid();
     const shown = this.allTotals().filter(({ companyId }) => !coid || companyId === coid);
-    if (shown.length === 0) return undefined;
+    // money of several countries doesn't add up: there each plan tells its own
+    const countryOf = (id: string) => this.companies()?.find((company) => company.id === id)?.country ?? id;
+    const paid = shown.filter(({ combinedYtdContributionAmt }) => combinedYtdContributionAmt);
+    const countries = new Set(paid.map(({ companyId }) => countryOf(companyId)));
+    if (shown.length === 0 || countries.size > 1) return undefined;
     const sum = (field: keyof Contributions) =>
       roundHalfUp(
         shown.reduce((total, company) => total + (company[field] ?? 0), 0),
