@@ -42,7 +42,7 @@ test('an employment in Canada ends, and how it has ended is put right', async ({
   await expect(page.getByText('The termination of Chloé Tremblay was saved.')).toBeVisible();
   await expect(form).toHaveCount(0);
 
-  await personal.getByRole('button', { name: 'This employment has been terminated' }).click();
+  await personal.getByRole('button', { name: 'This employment is going to end' }).click();
   const information = page.locator('pxa-termination-info');
   await expect(information).toContainText('Mar 21, 2024');
   await information.getByRole('button', { name: 'Edit' }).click();
