@@ -55,6 +55,8 @@ export interface ValueRow {
       margin: 0;
       font-weight: 600;
       font-variant-numeric: tabular-nums;
+      /* comments have lines of their own */
+      white-space: pre-line;
     }
     @container (max-width: 35.99rem) {
       div + div {
