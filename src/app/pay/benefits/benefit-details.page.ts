@@ -133,7 +133,7 @@ export class BenefitDetailsListComponent extends ErrorBannerFactory {
   template: `
     <pxa-app-bar defaultHref="/benefits" [pageTitle]="'pellix.BenefitDetails' | transloco">
       @if (benefit(); as shown) {
-        <p>{{ shown.benefitType }} · {{ shown.plan }}</p>
+        <p>{{ shown.benefitType }}{{ shown.plan ? ' · ' + shown.plan : '' }}</p>
       }
     </pxa-app-bar>
     <ion-content class="lum-list"><pxa-benefit-details-list /></ion-content>

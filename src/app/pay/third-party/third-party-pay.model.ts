@@ -61,6 +61,8 @@ export function toStatementView(
 ): ThirdPartyPayStatementView {
   // a total that a provider doesn't tell must not read as $0.00
   const total = (amount: number | null | undefined) => (typeof amount === 'number' ? { amount } : undefined);
+  const told = (lines: readonly PayLine[] | null | undefined) =>
+    (lines ?? []).filter(({ amount }) => typeof amount === 'number');
   const { beginPayPeriod: start, endPayPeriod: end } = record;
   return {
     companyName: record.companyName,
@@ -77,10 +79,10 @@ export function toStatementView(
     },
     isPayrollInUsa: !!record.isPayrollInUsa,
     isSourceSystemCorvenlo: isCorvenlo(record.sourceSystem),
-    payDistributions: record.payDistributions ?? [],
-    earnings: record.earnings ?? [],
-    deductions: record.deductions ?? [],
-    employerDeductions: record.employerDeductions ?? [],
-    taxes: record.taxes ?? [],
+    payDistributions: told(record.payDistributions),
+    earnings: told(record.earnings),
+    deductions: told(record.deductions),
+    employerDeductions: told(record.employerDeductions),
+    taxes: told(record.taxes),
   };
 }

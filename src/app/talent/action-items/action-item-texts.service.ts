@@ -13,12 +13,14 @@ export class ActionItemTexts {
 
   /** Among the user's own: with whom it was agreed. */
   withSubject({ title, subject }: ActionItem, people: readonly ListedPerson[]): string {
-    return this.texts.translate('mobile.perf.actionItems.assignee', { title, name: nameOf(subject, people) });
+    const name = nameOf(subject, people);
+    // who has left may not be among them any more
+    return name ? this.texts.translate('mobile.perf.actionItems.assignee', { title, name }) : title;
   }
 
   /** Among those of two people: who does it. */
   withOwner({ title, assignee }: ActionItem, people: readonly ListedPerson[], me: string | null): string {
     const owner = assignee === me ? this.texts.translate('mobile.perf.actionItems.edit.me') : nameOf(assignee, people);
-    return `${owner} — ${title}`;
+    return [owner, title].filter(Boolean).join(' — ');
   }
 }
