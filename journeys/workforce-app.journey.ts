@@ -51,6 +51,8 @@ test('a workforce feature opens from the menu, answers, goes back step by step a
   await expect(header(page, 'Workforce timecard: Monday')).toBeVisible();
   await openFeature('Work calendar');
   await expect(header(page, 'Work calendar')).toBeVisible();
+  // the page below is still going
+  await expect(page.locator(SHOWN)).toHaveCount(1);
   await changes.check();
   await openFeature('Workforce timecard');
   await expect(changes).toHaveAttribute('data-refusals', '1');

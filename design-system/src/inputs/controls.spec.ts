@@ -52,7 +52,7 @@ const controls: Control[] = [
     tag: 'orvo-radio-group',
     role: 'radiogroup',
     markup: '<orvo-radio-group label="Hours"><orvo-radio-button value="few">Few</orvo-radio-button></orvo-radio-group>',
-    keys: '', // the focus chooses
+    keys: ' ',
   },
   {
     tag: 'orvo-switch',
@@ -106,7 +106,7 @@ test.each(controls)(
     await expect.element(page.getByRole(role, { name: 'Hours' }).first()).toBeInTheDocument();
     await focus();
     expect(element.contains(document.activeElement)).toBe(true);
-    if (keys) await userEvent.keyboard(keys);
+    await userEvent.keyboard(keys);
     await expect.poll(() => changed.mock.calls.length).toBe(1);
     if (sent) await expect.poll(inForm).toBe(sent);
     expect(await violations()).toEqual([]);

@@ -156,8 +156,8 @@ describe('the timesheet of an employee', () => {
     expect(submitting()).toBe(true);
     answer('/timesheet/submit', null, 5);
     expect(submitting()).toBe(false);
-    // nothing has changed, so nothing is read anew
-    expect(asked()).toEqual([]);
+    // somebody else may have done so
+    expect(asked()).toHaveLength(1);
   });
 });
 
