@@ -163,7 +163,8 @@ export class DatetimePickerComponent implements ControlValueAccessor {
 
   /** Now, as the wheels can show it: what stands there is what "Done" takes. */
   private beginning(): string {
-    const text = this.inZone(now())!;
+    // times that hang on no zone are written as those of UTC: there it is what the device's own clock shows
+    const text = toOffsetText(now(), this.zone === 'UTC' ? undefined : this.zone);
     const minute = Number(text.slice(14, 16));
     const offered = String(this.minuteValues() ?? minute)
       .split(',')

@@ -11,7 +11,7 @@ test.each([
   ['0,15,30,45', '2024-03-18T13:30:00'],
   [undefined, '2024-03-18T13:37:00'],
 ])('without a value the wheels (minutes: %s) begin with what they can show', async (minutes, begun) => {
-  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-03-18T13:37:52Z') });
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-03-18T13:37:52') });
   const create = vi.fn().mockResolvedValue({ onDidDismiss: () => Promise.resolve({}) });
   TestBed.configureTestingModule({
     providers: [
