@@ -25,7 +25,7 @@ test('an employment in Canada ends, and how it has ended is put right', async ({
   await standIn.fault({ path: '*/termination-reasons', status: 500, times: 1 });
   await open();
   await expect(page.getByText('Something went wrong. Please try again.')).toBeVisible();
-  await expect(form).toHaveCount(0);
+  await expect(page.locator('#termination-modal')).toHaveCount(0);
   await open();
   await form.getByRole('button', { name: /^Termination date/ }).click();
   const calendar = page.locator('pxa-date-sheet');
