@@ -1,8 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Store } from '@ngrx/store';
-import { map } from 'rxjs';
+import { EMPTY, Observable, catchError, concat, ignoreElements, map, throwError } from 'rxjs';
 import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
+import { failureKind } from '../../core/errors/failure-kind';
 import { isFreeFor } from '../../core/lists/remote-value';
 import { LocalizedString } from '../../core/text/localized-string';
 import { HrsdRequestDraftService } from './hrsd-request-draft.service';
@@ -30,14 +31,22 @@ export class HrsdChangesEffects {
   private readonly shared = inject(HrsdSharedService);
   private readonly comments = inject(Store).selectSignal(selectCommentList);
 
-  readonly createRequest$ = this.changes.on(requests.createRequest, ({ payload: { request } }): Change<Receipt> => ({
-    send: () => this.requests.submitRequest(request),
-    refused: this.because('hrsd.error.requestNotSent'),
-    lookAt: 'hrsd.hr.helpRequests',
-    loadAnew: () => [loadOpen(), ...(request.draft_id ? [loadDrafts()] : [])],
-    // told by a dialog of its own: the help desk may have more to say than fits a toast
-    onSaved: (answer) => requests.createRequestSuccess({ payload: { message: answer?.message } }),
-  }));
+  readonly createRequest$ = this.changes.on(
+    requests.createRequest,
+    ({ payload: { request, removedFiles = [] } }): Change<Receipt> => ({
+      // the draft goes with its request: what the user has taken out must be gone by then
+      send: () =>
+        concat(
+          ...removedFiles.map(({ id }) => this.removeFile(request.draft_id, id)),
+          this.requests.submitRequest(request),
+        ),
+      refused: this.because('hrsd.error.requestNotSent'),
+      lookAt: 'hrsd.hr.helpRequests',
+      loadAnew: () => [loadOpen(), ...(request.draft_id ? [loadDrafts()] : [])],
+      // told by a dialog of its own: the help desk may have more to say than fits a toast
+      onSaved: (answer) => requests.createRequestSuccess({ payload: { message: answer?.message } }),
+    }),
+  );
 
   readonly updateRequest$ = this.changes.on(requests.updateRequest, ({ payload: { id, request } }) => ({
     send: () => this.requests.changeRequest(id, request),
@@ -101,6 +110,14 @@ export class HrsdChangesEffects {
     loadAnew: () => [loadDrafts()],
   }));
 
+  /** One that an earlier try has removed is no failure. */
+  private removeFile(draftId: string | undefined, id: string): Observable<never> {
+    if (!draftId) return EMPTY;
+    return this.drafts.deleteDraftFile(draftId, id).pipe(
+      ignoreElements(),
+      catchError((error: unknown) => (failureKind(error) === 'not found' ? EMPTY : throwError(() => error))),
+    );
+  }
   private because(contextKey: string): (error: unknown) => LocalizedString {
     return (error) => ({ value: this.shared.getFailureAsString({ error }, contextKey) });
   }

@@ -152,7 +152,10 @@ export const hrsdRequestActions = createActionGroup({
     'Load Request Form Definition Fail': props<{ payload: { readonly id: string } & HrsdFailure }>(),
     'Load Request Form For Edit': props<{ payload: { readonly request: Pick<HrsdRequest, 'id'> } }>(),
 
-    'Create Request': props<{ payload: { readonly request: HrsdRequestSubmission } }>(),
+    /** `removedFiles`: those that its draft still has. */
+    'Create Request': props<{
+      payload: { readonly request: HrsdRequestSubmission; readonly removedFiles?: readonly UploadedFile[] };
+    }>(),
     /** With what the help desk says about it, if anything. */
     'Create Request Success': props<{ payload: { readonly message?: string } }>(),
     'Update Request': props<{ payload: { readonly request: HrsdRequestSubmission; readonly id: string } }>(),

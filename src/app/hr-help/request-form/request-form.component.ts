@@ -252,9 +252,9 @@ export class HrsdRequestFormComponent {
     }
     const [draftId, requestId] = [this.draftId(), this.requestId()];
     const request = this.buildRequest(model, asDraft);
+    const removedFiles = this.fieldFiles.removed();
     if (asDraft && draftId) {
       this.analytics.track({ eventName: HrsdAnalyticsEvents.RequestFormUpdateDraftEvent });
-      const removedFiles = this.fieldFiles.removed();
       this.change.dispatch(hrsdDraftActions.updateDraft({ payload: { draftId, draft: request, removedFiles } }));
     } else if (asDraft) {
       this.analytics.track({ eventName: HrsdAnalyticsEvents.RequestFormSaveDraftEvent });
@@ -262,7 +262,7 @@ export class HrsdRequestFormComponent {
     } else if (requestId) {
       const changed = { ...request, form_data: model.changedAnswers() };
       this.change.dispatch(hrsdRequestActions.updateRequest({ payload: { request: changed, id: requestId } }));
-    } else this.change.dispatch(hrsdRequestActions.createRequest({ payload: { request } }));
+    } else this.change.dispatch(hrsdRequestActions.createRequest({ payload: { request, removedFiles } }));
   }
 
   private buildRequest(model: RequestFormModel, asDraft: boolean): HrsdRequestSubmission {
