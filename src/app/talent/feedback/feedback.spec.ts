@@ -78,6 +78,15 @@ test.each([
   });
 });
 
+test('an answer of a kind that the form can’t show stays as it was given elsewhere', () => {
+  const stored = { promptId: 'other', responseType: 'DATE' as FeedbackResponseType, responseTypeId: 'type-other' };
+  const record = request('Priya', { ...stored, selectionIndex: 2 }, { ...stored, unstructured: 'May' });
+  expect(new FeedbackRequestModel(record, texts, null).saveFeedbackRequestDraftPayload({}).responses).toEqual([
+    { ...stored, selectionIndex: 2 },
+    { ...stored, unstructured: 'May' },
+  ]);
+});
+
 test.each([
   ['the same, and blanks for what was left out', { clear: 0, better: 'Yes ', more: '' }, true],
   ['another text', { clear: 0, better: 'Yes, but', more: null }, false],

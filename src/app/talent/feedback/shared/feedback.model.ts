@@ -115,15 +115,19 @@ export class FeedbackRequestModel extends RecordModel<RequestRecord, FeedbackTop
   }
 
   private payload(answers: Answers, status: FeedbackRequestUpdateStatus): AnswerPayload {
-    const responses = this.response.responses.map(({ promptId, responseType, responseTypeId }) => {
+    const responses = this.response.responses.map(({ promptId, responseType, responseTypeId, ...stored }) => {
       const answer = answers[promptId ?? ''];
+      const [place, text] =
+        responseType === FeedbackResponseType.RATING_SCALE
+          ? [answer]
+          : responseType === FeedbackResponseType.OPEN_ENDED
+            ? [null, answer]
+            : // the form can't show it: it stays as it was given elsewhere
+              [stored.selectionIndex, stored.unstructured];
       return {
-        promptId,
-        responseType,
-        responseTypeId,
-        ...(responseType === FeedbackResponseType.RATING_SCALE &&
-          typeof answer === 'number' && { selectionIndex: answer }),
-        ...(responseType === FeedbackResponseType.OPEN_ENDED && typeof answer === 'string' && { unstructured: answer }),
+        ...{ promptId, responseType, responseTypeId },
+        ...(typeof place === 'number' && { selectionIndex: place }),
+        ...(typeof text === 'string' && { unstructured: text }),
       };
     });
     return { id: this.feedbackId ?? '', requestId: this.requestId, status, responses };
