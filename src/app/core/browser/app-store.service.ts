@@ -1,8 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { DeviceInformation } from '../../platform';
 import { runsInNativeShell } from '../../platform/provide-platform';
+import { HostWindow, QuillonSdkUtils } from '../../platform/quillon';
 import { ENVIRONMENT } from '../configuration/environment';
 import { LoggerService } from '../logging/logger.service';
+import { runningInQuillon } from '../session/session';
 import { UrlOpenerService } from './url-opener.service';
 
 /** The pages of apps at the store of the device. In a browser there is none. */
@@ -12,6 +14,13 @@ export class AppStoreService {
   private readonly device = inject(DeviceInformation);
   private readonly opener = inject(UrlOpenerService);
   private readonly logger = inject(LoggerService);
+  private readonly isInHost = inject(runningInQuillon);
+
+  /** Whose store the device has: "ios" or "android", inside the host application too. */
+  async system(): Promise<string | null> {
+    if (runsInNativeShell()) return (await this.device.details()).platform;
+    return this.isInHost ? QuillonSdkUtils.devicePlatform(window as HostWindow).toLowerCase() : null;
+  }
 
   launchAppMarket(appleId: string, androidPackage: string): Promise<void> {
     const { host } = new URL(this.environment.appStores.appStoreUrl.replace(/^itms-apps:/, 'https:'));
@@ -30,8 +39,7 @@ export class AppStoreService {
   }
 
   private async launch(what: string, links: Readonly<Record<string, string>>): Promise<void> {
-    const { platform } = await this.device.details();
-    const url = runsInNativeShell() ? links[platform ?? ''] : undefined;
+    const url = links[(await this.system()) ?? ''];
     if (!url) return;
     this.logger.debug(`[AppStoreService.${what} on market with url ${url}`);
     this.opener.openInSystemBrowser(url);

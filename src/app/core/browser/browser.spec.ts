@@ -3,9 +3,13 @@ import { Title } from '@angular/platform-browser';
 import { Router, provideRouter } from '@angular/router';
 import { TranslocoService, TranslocoTestingModule } from '@jsverse/transloco';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { OPEN_OUTSIDE } from '../../platform';
+import { DeviceInformation, OPEN_OUTSIDE } from '../../platform';
+import { LoggerService } from '../logging/logger.service';
+import { runningInQuillon } from '../session/session';
+import { AppStoreService } from './app-store.service';
 import { OpenUrlWindowService } from './open-url-window.service';
 import { PageTitleService } from './page-title.service';
+import { UrlOpenerService } from './url-opener.service';
 
 it('hands addresses to an iPhone itself, which lets no page open a window once a server has answered', async () => {
   const [open, openOutside] = [vi.fn(), vi.fn((url: string) => Promise.resolve(url.startsWith('https:')))];
@@ -16,6 +20,26 @@ it('hands addresses to an iPhone itself, which lets no page open a window once a
   await vi.waitFor(() => expect(open).toHaveBeenCalledExactlyOnceWith('unknown:1', '_system', 'noopener'));
   expect(openOutside).toHaveBeenCalledTimes(2);
 });
+
+it.each([
+  [true, [[expect.stringMatching(/^itms-apps:.*\/id7\?/)]]],
+  [false, []],
+])(
+  'opens the device’s store where it runs in the host application (%s), not in a browser',
+  async (isInHost, opened) => {
+    const openInSystemBrowser = vi.fn();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: runningInQuillon, useValue: isInHost },
+        { provide: DeviceInformation, useValue: {} },
+        { provide: LoggerService, useValue: { debug: vi.fn() } },
+        { provide: UrlOpenerService, useValue: { openInSystemBrowser } },
+      ],
+    });
+    await TestBed.inject(AppStoreService).launchAppMarket('7', 'com.other');
+    expect(openInSystemBrowser.mock.calls).toEqual(opened);
+  },
+);
 
 describe('OpenUrlWindowService', () => {
   let opener: OpenUrlWindowService;

@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, catchError, of, switchMap } from 'rxjs';
-import { DeviceInformation, InstalledApps } from '../../platform';
+import { InstalledApps } from '../../platform';
 import { AppStoreService } from '../browser/app-store.service';
 import { UrlOpenerService } from '../browser/url-opener.service';
 import { ENVIRONMENT } from '../configuration/environment';
@@ -14,7 +14,6 @@ import { AlertsService } from '../overlays/alerts.service';
 export class LearningLaunchService {
   private readonly gateway = inject(GatewayRequest);
   private readonly apps = inject(InstalledApps);
-  private readonly device = inject(DeviceInformation);
   private readonly opener = inject(UrlOpenerService);
   private readonly appStore = inject(AppStoreService);
   private readonly alerts = inject(AlertsService);
@@ -41,8 +40,7 @@ export class LearningLaunchService {
 
   async launchExternalAppOrAppMarket(url: string): Promise<void> {
     const { scheme, androidPackage, appleId } = this.learningApp;
-    const { platform } = await this.device.details();
-    const app = { ios: scheme, android: androidPackage }[platform ?? ''];
+    const app = { ios: scheme, android: androidPackage }[(await this.appStore.system()) ?? ''];
     // a browser has neither the app nor a store
     if (!app) return this.tellFailure();
     if (await this.apps.has(app).catch(() => false)) this.opener.openInSystemBrowser(url);
