@@ -169,6 +169,7 @@ test.describe('in the native shell', () => {
     await tab(page, 'Menu').click();
     await page.getByText('Sign out').click();
     await expect(page).toHaveURL(/\/login$/);
+    expect((await shell.calls('PushNotifications')).at(-1)).toMatchObject({ method: 'unregister' });
 
     await shell.emit('App', 'appUrlOpen', { url: await shell.signInAs('chloe.tremblay') });
     await expect(page.getByRole('heading', { name: /Chloé/ })).toBeVisible();

@@ -40,7 +40,7 @@ const PLUGINS: Readonly<Record<string, readonly string[]>> = {
   NativeSettings: ['openAndroid'],
   Network: ['getStatus'],
   Preferences: ['get', 'set'],
-  PushNotifications: ['checkPermissions', 'requestPermissions', 'register'],
+  PushNotifications: ['checkPermissions', 'requestPermissions', 'register', 'unregister'],
   ScreenOrientation: ['lock'],
   SecureStorage: ['internalGetItem', 'internalSetItem', 'internalRemoveItem'],
   Share: ['share'],

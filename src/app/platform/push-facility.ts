@@ -17,6 +17,10 @@ export type PushEvent = { readonly token: string } | { readonly tapped: TappedNo
 export abstract class PushFacility {
   /** Makes the device known to the service that delivers them; the system may ask the user first. */
   abstract register(): Observable<PushEvent>;
+  /** Nothing reaches the device until it is registered again. Where the notifications aren't the app's own, they stay. */
+  unregister(): Promise<void> {
+    return Promise.resolve();
+  }
   /** Null where nobody can tell. */
   abstract hasPermission(): Promise<boolean | null>;
 }

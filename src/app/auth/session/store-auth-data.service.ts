@@ -4,6 +4,7 @@ import { Store, createSelector } from '@ngrx/store';
 import { Observable, filter, map, pairwise } from 'rxjs';
 import { AccessToken, AuthDataService } from '../../core/session/session';
 import { BrowserLoginContainerSuccess } from '../sign-in/browser-sign-in.actions';
+import { ClearTenant } from '../tenant/tenant.actions';
 import { selectHasTenant } from '../tenant/tenant.selectors';
 import { SignOut, authActions } from './auth.actions';
 import {
@@ -52,6 +53,12 @@ export class StoreAuthDataService extends AuthDataService {
     return this.store.select(selectWhoIsKnown).pipe(
       pairwise(),
       filter(([before, now]) => isLeaving(before, now)),
+      map(() => undefined),
+    );
+  }
+  onFarewell(): Observable<void> {
+    return this.actions$.pipe(
+      ofType(SignOut, ClearTenant),
       map(() => undefined),
     );
   }

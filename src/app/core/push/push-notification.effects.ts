@@ -26,7 +26,7 @@ import {
   timer,
 } from 'rxjs';
 import { AppLifecycle, DeviceInformation } from '../../platform';
-import { AppPlatformResume, getAppIsNativeShell, getAppIsReady } from '../app-state';
+import { AppPlatformResume, getAppIsNativeShell, getAppIsOffline, getAppIsReady } from '../app-state';
 import { Change } from '../changes/change';
 import { Changes } from '../changes/changes.service';
 import { MyselfDataService } from '../employee-data/myself/myself-data.service';
@@ -161,6 +161,20 @@ export class PushNotificationEffects {
   );
 
   readonly forgetUser$ = createEffect(() => this.userLeft$.pipe(map(() => push.PushUserLeft())));
+
+  /**
+   * The gateway goes on sending to the device: the device itself has to refuse. Android needs a connection for it, so each
+   * change of that is another try.
+   */
+  readonly unregisterDevice$ = createEffect(() =>
+    this.session.onFarewell().pipe(
+      switchMap(() => this.store.select(getAppIsOffline).pipe(takeUntil(this.session.onLogin()))),
+      map(() => {
+        this.service.unregister();
+        return push.DeviceUnregistered();
+      }),
+    ),
+  );
 
   /** switchMap: a new sign-in waits for itself. */
   readonly triggerGetRegisteredDevice$ = createEffect(() =>

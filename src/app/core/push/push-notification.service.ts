@@ -46,6 +46,15 @@ export class PushNotificationService {
     });
   }
 
+  /** The device gets no notifications until `init()` is called again. */
+  unregister(): void {
+    this.registration?.unsubscribe();
+    this.registration = undefined;
+    this.facility
+      .unregister()
+      .catch((error: unknown) => this.logger.warn('PushNotificationService unregister() failed.', { error }));
+  }
+
   /** Says nothing where nobody knows. */
   hasPermission(): Observable<boolean> {
     return defer(() => this.facility.hasPermission()).pipe(filter((isGranted) => isGranted !== null));

@@ -15,6 +15,8 @@ export const RegistrationTokenReceived = createAction(
 );
 /** What belongs to the user is forgotten; the device stays known. */
 export const PushUserLeft = createAction('[Push Notifications] User Left');
+/** Its token is worth nothing any more. */
+export const DeviceUnregistered = createAction('[Push Notifications] Device Unregistered');
 
 export const GetRegisteredDevice = createAction('[Push Notifications] Get Registered Device');
 export const GetRegisteredDeviceSuccess = createAction(

@@ -6,7 +6,7 @@ import { Store, provideState } from '@ngrx/store';
 import { BehaviorSubject, NEVER, Subject, of } from 'rxjs';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppLifecycle, DeviceInformation, PushEvent, PushFacility, TappedNotification } from '../../platform';
-import { AppIsReady, AppPlatformResume, rootReducers } from '../app-state';
+import { AppIsReady, AppNetworkStatusChange, AppPlatformResume, rootReducers } from '../app-state';
 import { MyselfDataService } from '../employee-data/myself/myself-data.service';
 import { GATEWAY, gatewayForTests } from '../http/gateway.fixtures';
 import { NavigationService } from '../navigation/navigation.service';
@@ -35,6 +35,7 @@ describe('notifications', () => {
   let store: Store;
   let events: Subject<PushEvent>;
   const register = vi.fn(() => events);
+  const unregister = vi.fn(() => Promise.resolve());
   const setRootPage = vi.fn();
   const showAsk = vi.fn();
   let language: BehaviorSubject<string>;
@@ -62,7 +63,10 @@ describe('notifications', () => {
         },
         { provide: AppLifecycle, useValue: { pause: NEVER, resume: NEVER } },
         { provide: DeviceInformation, useValue: { details: () => Promise.resolve({ uuid: 'device-1', platform }) } },
-        { provide: PushFacility, useValue: { register, hasPermission: () => Promise.resolve(hasPermission) } },
+        {
+          provide: PushFacility,
+          useValue: { register, unregister, hasPermission: () => Promise.resolve(hasPermission) },
+        },
         { provide: SHOW_PUSH_PERMISSION_ASK, useValue: showAsk },
         { provide: NOTIFIED_PAGES, useValue: { 'selmo.swap': swapPageOf } satisfies NotifiedPages },
       ],
@@ -194,6 +198,24 @@ describe('notifications', () => {
     store.dispatch(AppPlatformResume());
     await settle();
     http.expectOne(`${DEVICES}?deviceUuid=device-1`);
+  });
+
+  it('silences the device when its user leaves, not where the session has timed out; the next sign-in registers it', async () => {
+    await start('token-9');
+    peers.session.signedOut.next();
+    expect(unregister).not.toHaveBeenCalled();
+    peers.session.farewell.next();
+    expect(unregister).toHaveBeenCalledOnce();
+    for (const online of [false, true]) store.dispatch(AppNetworkStatusChange({ online }));
+    expect(unregister).toHaveBeenCalledTimes(3);
+    peers.session.signedIn.next();
+    await settle();
+    http.expectNone(() => true);
+    events.next({ token: 'token-10' });
+    await settle();
+    http.expectOne(`${DEVICES}?deviceUuid=device-1`);
+    store.dispatch(AppNetworkStatusChange({ online: false }));
+    expect(unregister).toHaveBeenCalledTimes(3);
   });
 
   const item = `${GATEWAY}/api/v1/inbox/7?x=1`;

@@ -80,6 +80,7 @@ const feature = createFeature({
   reducer: createReducer<PushState, Action>(
     initialState,
     on(push.PushUserLeft, (state): PushState => ({ ...state, ...ofNobody })),
+    on(push.DeviceUnregistered, (state): PushState => ({ ...state, registrationToken: null })),
     on(push.PushFacilityFailed, (state, { payload }): PushState => ({ ...state, error: payload ?? true })),
     on(push.RegistrationTokenReceived, (state, { payload: { registrationToken } }): PushState => ({
       ...state,

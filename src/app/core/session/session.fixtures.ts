@@ -6,6 +6,7 @@ export class FakeSession extends AuthDataService {
   readonly isLoggedIn = new BehaviorSubject(true);
   readonly signedIn = new Subject<void>();
   readonly signedOut = new Subject<void>();
+  readonly farewell = new Subject<void>();
   usableToken: Observable<string> = of('token-1');
   logouts = 0;
   refusals = 0;
@@ -28,6 +29,9 @@ export class FakeSession extends AuthDataService {
   }
   onLogoutOrTenantCleared(): Observable<void> {
     return this.signedOut;
+  }
+  onFarewell(): Observable<void> {
+    return this.farewell;
   }
   logout(): void {
     this.logouts++;

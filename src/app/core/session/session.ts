@@ -19,6 +19,8 @@ export abstract class AuthDataService {
   /** Emits once per sign-out. */
   abstract onLogout(): Observable<void>;
   abstract onLogoutOrTenantCleared(): Observable<void>;
+  /** The user, or the app for them, leaves the device. Whose session has ended by itself is expected back. */
+  abstract onFarewell(): Observable<void>;
   abstract logout(): void;
   /** A gateway request was refused for its credentials. */
   abstract unauthorizedRequestDetected(): void;

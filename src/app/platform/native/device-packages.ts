@@ -8,6 +8,7 @@ type Heard<T> = (listener: (event: T) => void) => Promise<PluginListenerHandle>;
 
 export interface PushPackage {
   register(): Promise<void>;
+  unregister(): Promise<void>;
   checkPermissions(): Promise<{ readonly receive: PermissionState }>;
   requestPermissions(): Promise<{ readonly receive: PermissionState }>;
   addListener(event: 'registration', ...args: Parameters<Heard<{ readonly value: string }>>): ReturnType<Heard<never>>;

@@ -79,6 +79,9 @@ export class NativePush extends PushFacility {
       return () => listeners.forEach((listener) => void listener.then((handle) => handle.remove()));
     });
   }
+  override async unregister(): Promise<void> {
+    if (Capacitor.isPluginAvailable(PUSH)) await Push.unregister();
+  }
   async hasPermission(): Promise<boolean | null> {
     if (!Capacitor.isPluginAvailable(PUSH)) return null;
     return Push.checkPermissions()
