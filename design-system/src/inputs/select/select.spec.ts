@@ -128,6 +128,20 @@ test('options that come late, or are marked by the page, are shown', async () =>
   expect([select.value, changed.mock.calls]).toEqual(['Regular', []]);
 });
 
+test('the avatar in its row never stays with who was chosen before', async () => {
+  const select = await mount(
+    'orvo-select',
+    `<orvo-item><orvo-avatar></orvo-avatar><orvo-select value="Ann" aria-label="Approver">
+      <orvo-select-option label="Ann" avatar-initials="AL" avatar-color="brand"></orvo-select-option>
+      <orvo-select-option label="Bo"></orvo-select-option>
+    </orvo-select></orvo-item>`,
+  );
+  const avatar = document.querySelector('orvo-avatar')!;
+  await expect.poll(() => [avatar.initials, avatar.color]).toEqual(['AL', 'brand']);
+  select.value = 'Bo';
+  await expect.poll(() => [avatar.initials, avatar.color]).toEqual([undefined, undefined]);
+});
+
 test('values are objects: compared by identity, by a property, or by the page', async () => {
   const warn = vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   const { select } = await selectWith('', optionMarkup(['a', 'b']));

@@ -53,6 +53,8 @@ export class OrvoSelect {
   private overlay?: SelectOverlay;
   /** The select itself writes to its options, or to its value. */
   private isWriting = false;
+  /** The avatar in the row shows a choice, no longer what the page gave it. */
+  private fillsAvatar = false;
   private ownName: string | null = null;
   private spokenName: string | null = null;
   private readonly undo: (() => void)[] = [];
@@ -288,14 +290,17 @@ export class OrvoSelect {
     console.warn('orvo-select need a compareWith function to compare value of different types.');
   }
 
-  /** The picture beside the field shows whom it names. */
+  /** The picture beside the field shows whom it names, never who was chosen before. */
   private updateAvatar(): void {
     const avatar = this.host.closest('orvo-item')?.querySelector('orvo-avatar');
-    const option = this.options.find(({ selected }) => selected);
-    if (!avatar || !option) return;
-    if (option.avatarSrc) avatar.src = option.avatarSrc;
-    if (option.avatarInitials) Object.assign(avatar, { src: undefined, initials: option.avatarInitials });
-    if (option.avatarColor) avatar.color = option.avatarColor;
+    const chosen = this.options.find(({ selected }) => selected);
+    if (!avatar || (!chosen && !this.fillsAvatar)) return;
+    this.fillsAvatar = true;
+    if (this.options.some(({ avatarSrc, avatarInitials }) => avatarSrc || avatarInitials)) {
+      avatar.initials = chosen?.avatarInitials;
+      avatar.src = avatar.initials ? undefined : chosen?.avatarSrc;
+    }
+    if (this.options.some(({ avatarColor }) => avatarColor)) avatar.color = chosen?.avatarColor;
   }
 
   /** Once everything is chosen, the option that chooses everything has nothing left to do. */

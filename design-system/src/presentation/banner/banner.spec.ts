@@ -16,6 +16,8 @@ test('opens and closes, telling each stage, and hides its message when closed', 
   banner.isOpen = true;
   await expect.poll(() => stages).toEqual(['WillOpen', 'DidOpen']);
   await expect.element(message).toBeVisible();
+  banner.type = undefined; // as a binding without a value does
+  await expect.poll(() => banner.className).toContain('orvo-banner-important');
   banner.isOpen = false;
   await expect.poll(() => stages.slice(2)).toEqual(['WillClose', 'DidClose']);
   await expect.element(message).not.toBeInTheDocument();

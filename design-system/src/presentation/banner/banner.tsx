@@ -9,7 +9,7 @@ export type BannerType = 'important' | 'warning' | 'success' | 'info' | 'informa
 export class OrvoBanner {
   @Element() host!: HTMLOrvoBannerElement;
 
-  @Prop() type: BannerType = 'important';
+  @Prop() type?: BannerType = 'important';
   @Prop({ mutable: true }) isOpen = true;
   /** Across the whole page, in a strong colour. */
   @Prop() noMaxWidth = false;
@@ -47,7 +47,7 @@ export class OrvoBanner {
   }
 
   render() {
-    const type = this.type === 'information' ? 'info' : this.type;
+    const type = this.type === 'information' ? 'info' : this.type || 'important';
     const urgent = type === 'important' || type === 'warning';
     const names = { important: 'Important', warning: 'Warning', success: 'Success', info: 'Information' };
     const classes = {

@@ -27,6 +27,7 @@ test('its first message replaces the content; actions and the dismiss button clo
   expect(undo).toHaveBeenCalledOnce();
   await expect.poll(() => bar(snackbar).checkVisibility()).toBe(false);
   await snackbar.open();
+  Object.assign(snackbar, { messages: undefined, actions: undefined }); // as a binding without a value does
   await userEvent.click(page.getByRole('button', { name: 'Dismiss' }));
   await expect.poll(() => bar(snackbar).checkVisibility()).toBe(false);
 });

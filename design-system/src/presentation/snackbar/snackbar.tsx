@@ -16,9 +16,9 @@ export class OrvoSnackbar {
   @Prop() isOnDark = false;
   @Prop() hasDismissButton = false;
   @Prop() dismissAriaLabel?: string;
-  @Prop() actions: SnackbarAction[] = [];
+  @Prop() actions?: SnackbarAction[] = [];
   /** The first one is shown; without any, the slotted content. */
-  @Prop() messages: string[] = [];
+  @Prop() messages?: string[] = [];
 
   @State() isOpen = false;
   @State() announcement = '';
@@ -43,7 +43,7 @@ export class OrvoSnackbar {
     this.closeLater();
     setTimeout(() => {
       // by now the page has put its text in
-      if (this.isOpen) this.announcement = this.messages[0] ?? this.host.textContent?.trim() ?? '';
+      if (this.isOpen) this.announcement = this.messages?.[0] ?? this.host.textContent?.trim() ?? '';
     }, 100);
   }
 
@@ -84,8 +84,8 @@ export class OrvoSnackbar {
           onFocusin={this.stay}
           onFocusout={this.closeLater}
         >
-          <div class="message">{this.messages[0] ?? <slot></slot>}</div>
-          {this.actions.map((action) => (
+          <div class="message">{this.messages?.[0] ?? <slot></slot>}</div>
+          {this.actions?.map((action) => (
             <orvo-button emphasis="low" size="small" manualColor isDark={onDarkBar} onClick={() => this.run(action)}>
               {action.label}
             </orvo-button>
