@@ -130,7 +130,8 @@ describe('the pay', () => {
 
   test('without hours another period shows the old pay, and no raise beside it', () => {
     const { pay, type, form } = open('Salary');
-    form.payroll.controls.scheduledHours.setValue(null);
+    // 80, emptied digit by digit
+    for (const left of [8, null]) form.payroll.controls.scheduledHours.setValue(left);
     type('percent', 10);
     pay.frequency.setValue('hourly');
     expect([pay.rate.value, pay.percent.value]).toEqual([rates.hourly, 0]);

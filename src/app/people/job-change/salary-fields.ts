@@ -100,7 +100,7 @@ export class SalaryFields {
     frequency.valueChanges.subscribe(() => {
       this.showRate();
       // without hours the new pay isn't known in other periods: the old one must not stand beside a raise
-      if (!this.terms()) this.handleRateChange(rate.value ?? 0);
+      if (!this.terms() && !this.said) this.handleRateChange(rate.value ?? 0);
       else this.showPercent();
     });
     payScales.valueChanges.subscribe(() => {
@@ -227,9 +227,11 @@ export class SalaryFields {
   /** Hours that are only tried leave the pay as it was, in whatever period it was looked at meanwhile. */
   private followTerms(): void {
     const { said, hours, payPeriod } = this;
-    if (said?.hours !== hours || said.payPeriodCount !== payPeriod.payPeriodCount) return this.updateRates();
-    this.rates.set(said.rates);
-    this.showRate();
+    const isAsSaid = said?.hours === hours && said.payPeriodCount === payPeriod.payPeriodCount;
+    // hours that are emptied digit by digit: none of these digits says anything of an hour's pay
+    if (said && (isAsSaid || hours === null)) this.rates.set(said.rates);
+    if (isAsSaid) this.showRate();
+    else this.updateRates();
   }
 
   private terms(): PayTerms | null {
