@@ -138,6 +138,14 @@ test.each<[string, Observable<unknown>, Partial<Change>, string, unknown[], numb
     [['danger', 'Not before May.']],
     0,
   ],
+  [
+    'refused by a workflow, for the record has gone',
+    throwError(() => new HttpErrorResponse({ status: 404, error: { messages: ['It is gone.'] } })),
+    { mayNeedApproval: true },
+    'refused',
+    [['danger', 'It is gone.']],
+    1,
+  ],
 ])('%s', (_, answer, more, kind, toasts, loaded) => {
   const outcomes: Outcome[] = [];
   changes

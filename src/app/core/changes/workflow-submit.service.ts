@@ -55,10 +55,13 @@ export class WorkflowSubmitService {
   }
 }
 
-/** A refusal is the same whether it comes as an answer or as an HTTP error. Where no answer came, nobody has refused. */
+/**
+ * A refusal is the same whether it comes as an answer or as an HTTP error, whose status tells whether the record has gone.
+ * Where no answer came, nobody has refused.
+ */
 const saidByServer = (error: unknown): unknown =>
   error instanceof HttpErrorResponse && !mayHaveArrived(error) && typeof error.error === 'object' && error.error
-    ? error.error
+    ? { ...(error.error as object), status: error.status }
     : error;
 
 type Actions = Action | readonly Action[];
