@@ -1,6 +1,6 @@
 import { FormControl } from '@angular/forms';
 import { expect, test } from 'vitest';
-import { normalizeNumberInput, normalizePhoneNumbers, phoneNumberValidators } from './phone-number';
+import { displayPhoneNumber, normalizeNumberInput, normalizePhoneNumbers, phoneNumberValidators } from './phone-number';
 
 test.each([
   ['206-555', 'USA', '206555'],
@@ -11,6 +11,14 @@ test.each([
   ['1234567890123456789', 'FRA', '123456789012345'],
 ])('typed "%s" of %s shows "%s"', (typed, country, shown) => {
   expect(normalizeNumberInput(typed, country)).toBe(shown);
+});
+
+test.each([
+  ['+1 206 555 0311', '(206) 555-0311'],
+  // ten digits, too
+  ['+46 8 123 45 67', '+46 8 123 45 67'],
+])('stored as "%s" it is shown as "%s", whatever country it is said to be of', (stored, shown) => {
+  expect([null, 'USA'].map((country) => displayPhoneNumber(stored, country))).toEqual([shown, shown]);
 });
 
 test.each([

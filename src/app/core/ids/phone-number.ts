@@ -22,8 +22,9 @@ const NORTH_AMERICA = ['USA', 'CAN'];
 
 /** As people of that country write it; other numbers, and incomplete ones, stay as they are stored. */
 export function displayPhoneNumber(number: string | null | undefined, countryCode?: string | null): string {
-  const digits = digitsOnly(number).replace(/^1(?=\d{10}$)/, '');
-  const isComplete = digits.length === 10 && NORTH_AMERICA.includes(countryCode ?? 'USA');
+  // with the "+" of another country it is none of theirs, however long it is
+  const digits = dialledNumber(number).replace(/^\+?1(?=\d{10}$)/, '');
+  const isComplete = /^\d{10}$/.test(digits) && NORTH_AMERICA.includes(countryCode ?? 'USA');
   return isComplete ? `(${digits.slice(0, 3)}) ${digits.slice(3, 6)}-${digits.slice(6)}` : (number ?? '');
 }
 

@@ -1,6 +1,6 @@
 import { AbstractControl, Validators } from '@angular/forms';
 import { Observable, debounceTime, distinctUntilChanged, filter, merge, skip, startWith, tap } from 'rxjs';
-import { digitsOnly, formatPhoneNumber, phoneNumberValidatorForCountryField } from '../../core/ids/phone-number';
+import { dialledNumber, formatPhoneNumber, phoneNumberValidatorForCountryField } from '../../core/ids/phone-number';
 
 type Field = AbstractControl<string | null>;
 
@@ -45,7 +45,7 @@ export function followPhone({ number, countryCode, extension }: PhoneFields): Ob
     ),
     changes(countryCode).pipe(
       tap((code) => {
-        if (code && number.value) number.setValue(formatPhoneNumber(digitsOnly(number.value), code));
+        if (code && number.value) number.setValue(formatPhoneNumber(dialledNumber(number.value), code));
         else number.updateValueAndValidity();
       }),
     ),
