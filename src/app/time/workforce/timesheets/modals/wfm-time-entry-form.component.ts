@@ -330,7 +330,13 @@ export class WfmTimeEntryFormComponent {
       return { startTime: from, endTime: to };
     const isMorning = (time: string | null) => (parseClock(time) ?? '') < '12:00';
     const staysBehind = from && isMorning(start) === isMorning(this.toPicker(from));
-    return hoursOn(staysBehind ? dayAt(from, zone) : date, start, end, zone);
+    const usual = hoursOn(staysBehind ? dayAt(from, zone) : date, start, end, zone);
+    if (!from || !to) return usual;
+    // a night that began after midnight is still the one that was entered
+    const sameWork = [date, dayAt(from, zone), dayAt(to, zone)]
+      .map((day) => hoursOn(day, start, end, zone))
+      .find((hours) => hours && hours.startTime < to && hours.endTime > from);
+    return sameWork ?? usual;
   }
 
   private amountOf(kind: TimeEditKind): Partial<TimeEditRequest> | null {
