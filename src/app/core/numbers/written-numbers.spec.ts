@@ -45,10 +45,11 @@ test('what is typed or pasted into a number field is taken as it was meant, or r
   document.documentElement.lang = 'fr-CA';
   expect(['Bonjour, Maya'].map(became)).toEqual(['left']);
   field.type = 'number';
-  expect(['12.5', ',', '1 250,5', '1:30', ':', 'x'].map(became)).toEqual([
+  expect(['12.5', ',', '1 250,5', '1:30', ':', 'h', 'x'].map(became)).toEqual([
     'left',
     '.',
     '1250.5',
+    'refused',
     'refused',
     'refused',
     'left',

@@ -8,6 +8,8 @@ const writesComma = (language: string): boolean =>
 /** With a sign, a currency or a percent sign around it. */
 const WRITTEN = /^(?:[A-Z]{1,3} ?)?\p{Sc}? ?([-+]?)\p{Sc}?([\d.,'’ ]*\d[.,]?) ?(?:%|\p{Sc}|[A-Z]{3})?$/u;
 const IN_GROUPS = /^\d{1,3}([ .,'’])\d{3}(?:\1\d{3})*$/;
+/** As in 7:30, 7h30 and 12/31. */
+const BETWEEN_NUMBERS = /[:/h]/i;
 
 /**
  * The one number that somebody has written, in the digits of a program; null for anything else, such as a date. "1 250,5"
@@ -55,10 +57,10 @@ export function takeWrittenNumbers(document: Document, refuse: () => void): void
         document.execCommand('insertText', false, written);
         return;
       }
-      // the browser leaves out a letter by itself, and a comma between thousands
-      if (!isPasted && data !== ':' && data !== '/') return;
+      // the browser leaves out other letters by itself, and a comma between thousands
+      if (!isPasted && !BETWEEN_NUMBERS.test(data)) return;
     }
     event.preventDefault();
-    if (isPasted || /[:/]/.test(data)) refuse();
+    if (isPasted || BETWEEN_NUMBERS.test(data)) refuse();
   });
 }

@@ -72,6 +72,9 @@ export class CurrencyInputComponent extends NumericField {
   }
 }
 
+/** As many as a minute needs as a part of an hour: forms for hours refuse more. */
+const MINUTE_DIGITS = 4;
+
 /** A plain number, such as hours or a rate. The form keeps all its digits. */
 @Component({
   selector: 'pxa-decimal-input',
@@ -105,7 +108,7 @@ export class DecimalInputComponent extends NumericField {
     if (!this.hours() || typeof value !== 'string') return super.toEntry(value);
     const hours = readHours(value, document.documentElement.lang);
     const { maximumFractionDigits: most } = this.digits();
-    return hours && most && /[:h]/i.test(value) ? roundHalfUp(hours, most) : hours;
+    return hours && most && /[:h]/i.test(value) ? roundHalfUp(hours, Math.min(most, MINUTE_DIGITS)) : hours;
   }
 }
 
