@@ -59,10 +59,9 @@ test('timesheets learn from the application’s store whether the user manages, 
   // what somebody isn't assigned needn't be chosen; nobody knows that when the question has failed
   const laborMetric = { id: 1, code: 'JOB', valueTypeNameKey: WfmCustomLaborMetricType.CHOICE_TYPE };
   const isJobRequired = (primaryChoices: ChoicesByKey) =>
-    laborMetricEntries(
-      { settings: [{ display: true, laborMetric }], primaryChoices, valueOf: () => null },
-      application,
-    )['JOB']?.isRequired;
+    laborMetricEntries({ settings: [{ display: true, laborMetric }], primaryChoices, valueOf: undefined }, application)[
+      'JOB'
+    ]?.isRequired;
   const required: unknown[] = [];
   for (const id of ['8', '9']) {
     application.getPrimaryLmChoicesByPersona(id).subscribe((known) => required.push(isJobRequired(known)));

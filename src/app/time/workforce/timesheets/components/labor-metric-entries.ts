@@ -39,8 +39,9 @@ export function laborMetricEntries(
     const initialFormControlValue = isChoice(initialValue)
       ? toChoiceOption(initialValue, helper, displayType)
       : initialValue;
-    // of a labor metric that nobody has assigned to the persona there is nothing to choose
-    const isAssigned = code in primaryChoices || primaryChoices === UNKNOWN_CHOICES;
+    // of a labor metric that nobody has assigned to the persona there is nothing to choose; a record may do without what
+    // it was made without
+    const isAssigned = code in primaryChoices || (primaryChoices === UNKNOWN_CHOICES && (!valueOf || !!booked));
     const isRequired = valueType === type.CHOICE_TYPE && isAssigned;
     const start = { initialValue, initialFormControlValue, isBooked: !!booked };
     return [[code, { code, nameKey, valueType, isRequired, ...start }]];
