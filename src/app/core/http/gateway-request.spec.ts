@@ -170,6 +170,15 @@ describe('GatewayRequest', () => {
     expect(peers.session.oldSignIns).toBe(type ? 1 : 0);
   });
 
+  it('does not send a write again for the next user, when its refusal comes after the sign-out', () => {
+    watch(gateway.post(gatewayPath`api/v1/punch`, {}));
+    const [punch] = sent();
+    peers.session.signedOut.next();
+    peers.session.usableToken = of('of the next user');
+    punch?.flush(null, { status: 401, statusText: 'no' });
+    expect(sent()).toEqual([]);
+  });
+
   it('gives a service with a header of its own the bare token there, and renews it all the same', () => {
     const baseUrl = 'https://desk.example';
     const answer = watch(gateway.post(gatewayPath`api/requests`, {}, { baseUrl, tokenHeader: 'Desk-Authorization' }));

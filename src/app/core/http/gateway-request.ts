@@ -7,6 +7,7 @@ import {
   catchError,
   defer,
   filter,
+  finalize,
   map,
   of,
   switchMap,
@@ -185,17 +186,24 @@ export class GatewayRequest {
 
   /** A write that was refused for its token wasn't carried out. Reads have their repetitions. */
   private onceMoreWithNewToken<T>(write: Observable<T>): Observable<T> {
-    return write.pipe(
-      catchError((error: unknown) =>
-        isTokenRefused(error)
-          ? this.session.getUsableAccessToken().pipe(
-              take(1),
-              catchError(() => throwError(() => error)),
-              switchMap(() => write),
-            )
-          : throwError(() => error),
-      ),
-    );
+    return defer(() => {
+      // the next session may be that of somebody else, for whom this must not be written
+      let isOver = false;
+      const session = this.session.onLogoutOrTenantCleared().subscribe(() => (isOver = true));
+      return write.pipe(
+        catchError((error: unknown) =>
+          isTokenRefused(error) && !isOver
+            ? this.session.getUsableAccessToken().pipe(
+                take(1),
+                takeUntil(this.session.onLogoutOrTenantCleared()),
+                catchError(() => throwError(() => error)),
+                switchMap(() => write),
+              )
+            : throwError(() => error),
+        ),
+        finalize(() => session.unsubscribe()),
+      );
+    });
   }
 
   private repeat<T>(preset: RetryOptions, options: GatewayRequestOptions): MonoTypeOperatorFunction<T> {
