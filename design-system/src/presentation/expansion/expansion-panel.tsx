@@ -8,6 +8,8 @@ export class OrvoExpansionPanel {
 
   @Prop({ mutable: true }) expanded = false;
 
+  private isFollowing = false;
+
   componentDidLoad() {
     trackElementUsage(this.host);
   }
@@ -18,13 +20,17 @@ export class OrvoExpansionPanel {
 
   @Watch('expanded')
   protected moveContent(expanded: boolean): void {
+    if (this.isFollowing) return; // an order back would cross the page's next one, and so on for ever
     void (expanded ? this.content?.expand?.() : this.content?.collapse?.());
   }
 
   /** The content can also be moved directly. */
   @Listen('orvoExpansionContentWillTrigger')
   protected followContent(event: CustomEvent<{ open: boolean }>): void {
-    if (event.target === this.content) this.expanded = !event.detail.open;
+    if (event.target !== this.content) return;
+    this.isFollowing = true;
+    this.expanded = !event.detail.open;
+    this.isFollowing = false;
   }
 
   @Method()

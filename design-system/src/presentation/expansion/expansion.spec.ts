@@ -26,6 +26,12 @@ test('panel and content follow each other, and each change is told in order', as
   expect([panel.expanded, await panel.isOpen()]).toEqual([false, false]);
   await expect.poll(() => told).toEqual(['WillTrigger true', 'IsCollapsing', 'WasTriggered false']);
   expect(button.checkVisibility()).toBe(false);
+
+  panel.expanded = true;
+  panel.expanded = false; // both orders are on their way to the content
+  panel.expanded = true;
+  await expect.poll(() => content.isOpen()).toBe(true);
+  expect(panel.expanded).toBe(true);
 });
 
 test('a panel that begins open shows its content at once', async () => {
