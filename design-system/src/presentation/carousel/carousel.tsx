@@ -49,10 +49,17 @@ export class OrvoCarousel {
     this.host.querySelectorAll(':scope > orvo-slide')[index]?.scrollIntoView({ block: 'nearest', inline: 'start' });
   }
 
+  /** At either end the pressed arrow is disabled: who uses the keyboard goes on from the slide's own button. */
+  private turn(index: number): void {
+    this.show(index);
+    if (index !== 0 && index !== this.count - 1) return;
+    this.host.shadowRoot!.querySelectorAll<HTMLElement>('.bullet')[index]?.focus({ preventScroll: true });
+  }
+
   private arrow(icon: string, label: string, index: number) {
     const isEnd = index < 0 || index >= this.count;
     return (
-      <orvo-button iconOnly parentIcon={icon} aria-label={label} disabled={isEnd} onClick={() => this.show(index)} />
+      <orvo-button iconOnly parentIcon={icon} aria-label={label} disabled={isEnd} onClick={() => this.turn(index)} />
     );
   }
 
