@@ -80,10 +80,11 @@ test('an upload that failed can be tried again, then counts as uploaded', async 
   expect([sent, errors(), told]).toEqual([['a.txt', 'a.txt'], [], ['AllErrorsCleared']]);
 });
 
-test('an answer that the page can’t judge is a failed upload', async () => {
-  const { choose, errors, rows } = await upload({
-    checkResponse: (_file: File, response?: Response) => response!.headers.get('id')!.length > 0,
-  });
+test.each([
+  ['can’t judge', (_file: File, response?: Response) => response!.headers.get('id')!.length > 0],
+  ['refuses without a word', () => false],
+])('an answer that the page %s is a failed upload', async (_, checkResponse) => {
+  const { choose, errors, rows } = await upload({ checkResponse });
   vi.spyOn(console, 'error').mockImplementation(() => undefined);
   await choose(file('a.txt'));
   await expect.poll(errors).toHaveLength(1);

@@ -320,8 +320,9 @@ export class OrvoUpload {
       entry.isUploaded = await this.checkResponse(file, outcome.response, outcome.error, addError);
     } catch (error) {
       console.error(error);
-      addError('upload', failedUpload());
     }
+    // a page may say no without a word
+    if (!entry.isUploaded && !entry.errors.size) addError('upload', failedUpload());
     this.orvoUploadFileLoadingFinished.emit(outcome);
   }
 
