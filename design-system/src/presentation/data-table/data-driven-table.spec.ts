@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { mount } from '../../../test/mount';
+import { cellOrder } from './sorting';
 
 type Table = HTMLOrvoDataDrivenTableElement;
 
@@ -93,6 +94,11 @@ test('three clicks sort up, down and not at all; another column starts anew', as
     ['hours', false],
     ['hours', 'none'],
   ]);
+});
+
+test('numbers sort by size however they are written, and empty cells stay last', () => {
+  const cells = ['$1,234.50', ' ', '9.25', -20, '$9.5', null, '-$30.00'];
+  expect([...cells].sort(cellOrder('asc'))).toEqual(['-$30.00', -20, '9.25', '$9.5', '$1,234.50', ' ', null]);
 });
 
 test('when the page sorts, a click only asks for it', async () => {
