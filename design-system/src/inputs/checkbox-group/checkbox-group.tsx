@@ -86,7 +86,12 @@ export class OrvoCheckboxGroup {
           'orvo-has-bottom-margin': this.hasBottomMargin,
         }}
       >
-        <div role="group" class="container" aria-labelledby={this.label ? this.labelId : null}>
+        <div
+          role="group"
+          class="container"
+          aria-labelledby={this.label ? this.labelId : null}
+          aria-label={this.label ? null : this.host.getAttribute('aria-label')}
+        >
           {this.label && (
             <div id={this.labelId} class="heading" role="heading" aria-level="3" aria-hidden="true">
               {this.label}
