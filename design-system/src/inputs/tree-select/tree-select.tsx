@@ -116,6 +116,13 @@ export class OrvoTreeSelect {
     container.style.cssText = 'flex: 1 1 auto; min-height: 0; padding-block: 0.5rem; overflow: auto';
     const giveBack = this.lendContent(container);
     const overlay = await (this.isNarrow ? this.createDialog(container) : this.createPopover(container, event));
+    if (!this.host.getClientRects().length) {
+      // its scripts have come late, and the user has gone on
+      this.isExpanded = false;
+      giveBack();
+      overlay.remove();
+      return undefined;
+    }
     this.overlay = overlay;
     const stopWatching = this.isNarrow ? undefined : this.keepPlaced(overlay, container);
     container.addEventListener('orvoTreeItemChanged', () => void this.takeSelection(container));
