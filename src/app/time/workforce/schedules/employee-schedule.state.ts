@@ -5,6 +5,7 @@ import { selectorsOfValue } from './schedule-values';
 import { employeeScheduleActions as actions } from './schedule.actions';
 import { ALL_TEAMS, EmployeeScheduleDay, ScheduleDayPart, ScheduleTeam, ScheduleRange } from './schedule.records';
 import { daysOf } from './schedule-dates';
+import { chooseCompanyOf } from './team-company';
 
 export interface EmployeeScheduleFilters {
   /** In milliseconds since 1970. */
@@ -158,8 +159,13 @@ export const ownWeekOf = ({
 }: ReturnType<typeof getWfmEmployeeScheduleFilters>): ScheduleRange | null =>
   startDate && endDate ? { from: startDate, to: endDate } : null;
 
-/** After a change: the shifts on show, and whether the employee has said that they have seen them. */
+/**
+ * After a change: the shifts on show, and whether the employee has said that they have seen them. While another company is
+ * chosen, those of its persona would come: then they are left to the next visit.
+ */
 export function reloadOwnSchedule(store: Store): readonly Action[] {
+  const isElsewhere = chooseCompanyOf(store, store.selectSignal(getCurrentScheduleTeam)()).length > 0;
+  if (isElsewhere) return [actions.clearEmployeeScheduleWeek()];
   const range = ownWeekOf(store.selectSignal(getWfmEmployeeScheduleFilters)());
   const personaId = store.selectSignal(getCurrentSchedPersonaId)();
   if (!range || !personaId) return [];

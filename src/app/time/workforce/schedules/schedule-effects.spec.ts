@@ -5,6 +5,7 @@ import { Action, Store, combineReducers, provideState } from '@ngrx/store';
 import { of } from 'rxjs';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { AppNavigationReady } from '../../../core/app-state';
+import { CalendarDay } from '../../../core/dates/time-kinds';
 import { FeatureFlagsService } from '../../../core/flags/feature-flags.service';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { pageShown } from '../../../core/navigation/navigation.fixtures';
@@ -115,6 +116,10 @@ test('own shifts and a team’s may be of two companies: each page asks for thos
   const other = { id: 'cc2', coId: 'C2', name: 'Two' };
   const wfmProductComponentCompanies = [COMPANY, other];
   store.dispatch(wfmCompanyActions.loadSuccess({ payload: { wfmProductComponentCompanies, sourceProduct: 'sched' } }));
+  const personas = [PERSONA, { id: 'p2', componentCompany: other }];
+  store.dispatch(
+    wfmPersonaActions.loadForCompaniesSuccess({ payload: { coids: ['C1', 'C2'], personas, sourceProduct: 'sched' } }),
+  );
   const askedOf = (path: string) => sent(path).at(-1)?.request.headers.get('COID');
 
   store.dispatch(pageShown('EmployeeSchedulePage'));
@@ -127,10 +132,20 @@ test('own shifts and a team’s may be of two companies: each page asks for thos
   sent('/myself/companies')[0]?.flush([{ ...toTeam('t2'), coid: 'C2' }]);
   expect(askedOf('/schedules?')).toBe('C2');
 
+  // what ends on the other page is asked for with the next visit: the company that is chosen by then doesn't know it
+  store.dispatch(teamScheduleActions.deleteShift({ payload: { shiftId: 's1' } }));
   store.dispatch(pageShown('EmployeeSchedulePage'));
   arrive();
   sent('/schedule-teams/personas?')[0]?.flush([toTeam('t1')]);
   expect(askedOf('/p1/schedule?')).toBe('C1');
+  sent('/shifts/s1')[0]?.flush(null);
+  expect(sent('/schedules?')).toEqual([]);
+
+  const day = '2024-03-05' as CalendarDay;
+  store.dispatch(employeeScheduleActions.acknowledgeSchedule({ payload: { startDate: day, endDate: day } }));
+  store.dispatch(pageShown('TeamSchedulePage'));
+  sent('/sched/acknowledgements')[0]?.flush(null);
+  expect(sent('/schedule?')).toEqual([]);
 });
 
 test('shifts that are added in quick succession are all sent, and the week on show is asked for anew', () => {

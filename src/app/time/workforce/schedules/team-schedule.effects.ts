@@ -344,9 +344,13 @@ export class WfmTeamScheduleEffects {
       return value ? { value } : 'wfm.sched.page.schedule.change.failed';
     },
     lookAt: 'mobile.menu.teamSchedule',
-    /** The user may look at another week by then. */
+    /** The user may look at another week by then, or at another company's schedule: this one then comes with the next visit. */
     loadAnew: (): readonly Action[] =>
-      this.ofShown((scheduleTeamId, range) => [actions.loadTeamSchedules({ payload: { scheduleTeamId, ...range } })]),
+      chooseCompanyOf(this.store, this.team()).length > 0
+        ? [actions.clearTeamScheduleWeek()]
+        : this.ofShown((scheduleTeamId, range) => [
+            actions.loadTeamSchedules({ payload: { scheduleTeamId, ...range } }),
+          ]),
   };
   private readonly creation = {
     ...this.usual,
