@@ -3,6 +3,8 @@ import { reportsOf } from '../../workforce';
 export interface Day {
   readonly date: string;
   readonly requestedHours: number;
+  /** Where it isn't that of the whole request. */
+  readonly requestType?: object;
 }
 export interface Request {
   readonly id: string;

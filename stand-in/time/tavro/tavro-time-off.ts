@@ -109,7 +109,7 @@ export const tavroTimeOff: Area = {
       const requestType = {
         description: PAY_CODES.find(({ payCodeId }) => String(payCodeId) === request.payCodeId)?.payCodeDescription,
       };
-      return { ...listed(request), requestDetails: request.requestDetails.map((day) => ({ ...day, requestType })) };
+      return { ...listed(request), requestDetails: request.requestDetails.map((day) => ({ requestType, ...day })) };
     };
     type Body = Pick<Request, 'payCodeId' | 'description' | 'comments' | 'fromDate' | 'toDate' | 'requestDetails'>;
     /** What the balance doesn't hold is refused, with a good status as this server does. */

@@ -114,3 +114,18 @@ test.each([
   submit();
   expect(sent).toEqual([requestDetails]);
 });
+
+test('another kind of time off, tried and taken back, leaves a request as it was, with all the kinds that it holds', async () => {
+  const [vacation, sick] = ['Vacation', 'Sick leave'].map((description) => ({ description }));
+  const requestDetails = [
+    { date: '03/25/2024', requestedHours: 2, requestType: vacation },
+    { date: '03/25/2024', requestedHours: 1, requestType: sick },
+    { date: '03/27/2024', requestedHours: 4, requestType: sick },
+  ];
+  const days = { fromDate: '2024-03-25' as CalendarDay, toDate: '2024-03-27' as CalendarDay };
+  const { choose, submit } = await openForm({ ...days, requestDetails });
+  await choose({ payCode: '2' });
+  await choose({ payCode: '1' });
+  submit();
+  expect(sent).toEqual([requestDetails]);
+});

@@ -28,7 +28,15 @@ import { TavroTimeOffValidators } from '../../shared/off/time-off.validators';
 import { TavroTimeOffLoads } from './tavro-time-off-lists';
 import { TavroRequest, balanceDayHours, hoursToDays, sumHours, toTavroDate } from './tavro-time-off.model';
 import * as timeOff from './tavro-time-off.state';
-import { MOST_DAYS, WorkDay, isPartial, requestedOn, toRequestDetails, workDaysOf } from './tavro-work-days';
+import {
+  MOST_DAYS,
+  WorkDay,
+  isPartial,
+  requestedOn,
+  toRequestDetails,
+  withStoredKinds,
+  workDaysOf,
+} from './tavro-work-days';
 
 const MOST_LETTERS = 250;
 const USUAL_DAY_HOURS = 8;
@@ -326,7 +334,9 @@ export class TavroTimeOffRequestFormComponent {
 
   protected submitRequest(): void {
     const { payCode, start, end, description, comments } = this.form.getRawValue();
-    const requestDetails = toRequestDetails(this.workDays(), this.amounts.getRawValue(), this.dayHours());
+    const days = toRequestDetails(this.workDays(), this.amounts.getRawValue(), this.dayHours());
+    const request = this.request();
+    const requestDetails = request && String(request.payCodeId) === payCode ? withStoredKinds(days, request) : days;
     if (this.form.invalid || !payCode || !start || !end) return;
     // a weekend, or days of which every amount was taken away
     if (!requestDetails.length) return this.form.controls.end.setErrors({ isEmpty: true });
@@ -351,17 +361,17 @@ export class TavroTimeOffRequestFormComponent {
     this.filledDays = this.workDays();
     for (const { id, date } of this.filledDays) {
       const amount = this.storedAmount(date);
-      this.setAmount(id, amount ?? null, this.checksOf(amount));
+      this.setAmount(id, amount || null, this.checksOf(amount));
     }
     this.amounts.updateValueAndValidity();
   }
 
-  /** What the request to change holds for a date. */
+  /** What the request to change holds for one of its dates. */
   private storedAmount(date: CalendarDay): number | undefined {
     const request = this.request();
-    const hours = request ? requestedOn(request, date) : undefined;
-    const dayHours = this.dayHours();
-    return hours && dayHours ? hoursToDays(hours, dayHours) : hours;
+    if (!request || date < request.fromDate || date > request.toDate) return undefined;
+    const [hours, dayHours] = [requestedOn(request, date), this.dayHours()];
+    return dayHours ? hoursToDays(hours, dayHours) : hours;
   }
 
   /** A field for each day; what was entered for a day stays with it while the range around it changes. */
@@ -380,11 +390,12 @@ export class TavroTimeOffRequestFormComponent {
       if (!days.some((day) => day.id === id)) this.amounts.removeControl(id, { emitEvent: false });
     }
     for (const { id, date, isWeekend, isReadonly } of days) {
+      // some work at weekends, and have asked for it elsewhere
+      const stored = isWeekend || !isReadonly ? this.storedAmount(date) : undefined;
       const { value, validator } = (!isReadonly && typed.get(date)) || {
-        // some work at weekends, and have asked for it elsewhere
-        value: isWeekend ? (this.storedAmount(date) ?? 0) : usual,
+        value: isWeekend ? (stored ?? 0) : stored === undefined ? usual : stored || null,
         // only what the user can change is checked
-        validator: isReadonly ? null : this.checksOf(),
+        validator: isReadonly ? null : this.checksOf(stored),
       };
       this.setAmount(id, value, validator);
     }

@@ -92,7 +92,7 @@ export interface TavroRequestBody {
   readonly description: string;
   readonly fromDate: string;
   readonly toDate: string;
-  readonly requestDetails: readonly { readonly date: string; readonly requestedHours: number }[];
+  readonly requestDetails: readonly TavroRequestDay[];
   readonly comments: string;
 }
 

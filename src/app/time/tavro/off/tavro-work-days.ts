@@ -1,7 +1,14 @@
 import { daysOf, weekdayOf } from '../../../core/dates/calendar-day';
 import { CalendarDay } from '../../../core/dates/time-kinds';
 import { roundHalfUp } from '../../../core/numbers/rounding';
-import { TavroRequest, TavroRequestBody, daysToHours, toTavroDate } from './tavro-time-off.model';
+import {
+  TavroRequest,
+  TavroRequestBody,
+  TavroRequestDay,
+  daysToHours,
+  fromTavroDate,
+  toTavroDate,
+} from './tavro-time-off.model';
 
 export const WORK_DAY_ID_PREFIX = 'workDay';
 /** A range that nobody means: the form would draw a field for each of its days. */
@@ -42,8 +49,32 @@ export function toRequestDetails(
 
 type RequestDays = Pick<TavroRequest, 'requestDetails' | 'fromDate' | 'toDate'>;
 
-export const requestedOn = ({ requestDetails }: RequestDays, date: CalendarDay): number | undefined =>
-  requestDetails?.find((day) => day.date.includes(date) || day.date === toTavroDate(date))?.requestedHours;
+const rowsOn = ({ requestDetails }: Pick<RequestDays, 'requestDetails'>, date: string): readonly TavroRequestDay[] =>
+  requestDetails?.filter((row) => toTavroDate(fromTavroDate(row.date) as CalendarDay) === date) ?? [];
+const sumOf = (rows: readonly TavroRequestDay[]): number =>
+  rows.reduce((sum, { requestedHours }) => sum + requestedHours, 0);
+
+/** In all: one date may hold several kinds of time off. */
+export const requestedOn = (request: RequestDays, date: CalendarDay): number =>
+  sumOf(rowsOn(request, toTavroDate(date)));
+
+/**
+ * The form knows one kind of time off, but a request that was made elsewhere may hold several. They stay, except on a date
+ * that holds more than one and gets other hours: nobody knows which of them are meant.
+ */
+export function withStoredKinds(
+  days: TavroRequestBody['requestDetails'],
+  request: Pick<RequestDays, 'requestDetails'>,
+): TavroRequestBody['requestDetails'] {
+  const kinds = new Set(request.requestDetails?.map(({ requestType }) => requestType?.description));
+  if (kinds.size < 2) return days;
+  return days.flatMap((day) => {
+    const rows = rowsOn(request, day.date);
+    if (rows.length === 1) return { ...rows[0], ...day };
+    const isUnchanged = roundHalfUp(sumOf(rows), 4) === roundHalfUp(day.requestedHours, 4);
+    return isUnchanged ? rows.map((row) => ({ ...row, date: day.date })) : day;
+  });
+}
 
 /** Whether the request was made for less than whole days, or leaves out some. Weekends are as they were asked for. */
 export const isPartial = (request: RequestDays, dayHours: number): boolean =>
