@@ -45,7 +45,8 @@ const { addDirectDeposit, editDirectDeposit, activateDirectDeposit, inactivateDi
   directDepositActions;
 const answer = { status: 'Applied' };
 const reads = { [accounts]: { companies: [{ companyId: 'C1', directDeposits: [directDeposit] }] } };
-const ofAccounts = { answer, reads, loadsAnew: [accounts], isContested: true } as const;
+// an applied change may come without an answer of its own
+const ofAccounts = { reads, loadsAnew: [accounts], isContested: true } as const;
 const form = { payload: { taxCode: 'USFIT', formId: 'W4', formData: {} } };
 const ofForm = { sends: '/tax-codes/USFIT/fe-forms/W4', answer, failsOnPage: true } as const;
 
@@ -131,7 +132,6 @@ testChanges(
     'change the electronic consent': {
       begin: ToggleElectronicConsent({ payload: { currentConsentSettings: { w2: false }, countryCode: 'USA' } }),
       sends: '/settings/econsent',
-      answer,
       isSilent: true,
       loadsAnew: ['/year-end/summary/usa'],
     },

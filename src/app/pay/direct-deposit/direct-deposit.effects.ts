@@ -21,7 +21,7 @@ import { AuthManagementService } from '../../auth/reauthentication/auth-manageme
 import { Change } from '../../core/changes/change';
 import { Changes } from '../../core/changes/changes.service';
 import { RecordsToEdit } from '../../core/changes/records-to-edit';
-import { Approver, WorkflowStatus } from '../../core/changes/workflow-response';
+import { Approver, waitsForApproval } from '../../core/changes/workflow-response';
 import { showFailure } from '../../core/errors/toast.actions';
 import { FeatureFlagDirectory as flag } from '../../core/flags/feature-flag-directory';
 import { FeatureFlagsService } from '../../core/flags/feature-flags.service';
@@ -321,7 +321,7 @@ export class DirectDepositEffects {
       // also brings the number of changes that wait
       loadAnew: () => [actions.loadDirectDeposits({ payload: { employeeId, isAfterChange: true } })],
       isContested: true,
-      onSaved: ({ status }) => (status === WorkflowStatus.Pending ? pending : applied),
+      onSaved: (answer) => (waitsForApproval(answer) ? pending : applied),
       onFailed: (error) => actions.directDepositOperationFailed({ payload: { error, companyId } }),
     };
   }
