@@ -13,9 +13,11 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
+import { refusalOf } from '../../core/changes/change-toasts';
 import { isUnanswered } from '../../core/http/retry-with-backoff';
 import { ModalController } from '../../core/overlays/modal-controller';
 import { TenantIdToken } from '../../core/session/session';
+import { LocalizedString } from '../../core/text/localized-string';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { PdfViewerComponent } from '../../ui-kit/pdf-viewer/pdf-viewer.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
@@ -85,7 +87,7 @@ import {
       />
       @if (submitError(); as message) {
         <orvo-banner type="important" inline isOpen data-automation="submit-banner">{{
-          message | transloco
+          message | pxaLocalizedString
         }}</orvo-banner>
       }
       <pxa-pdf-viewer
@@ -139,9 +141,13 @@ export class WithholdingFormUpdateModal implements OnInit, OnDestroy {
       handler: () => this.store.dispatch(questionnaireActions.save()),
     },
   ]);
-  protected readonly submitError = computed(() => {
+  /** In the server's words, if it has any. */
+  protected readonly submitError = computed((): LocalizedString | null => {
     const error = this.preview().submitError;
-    return error ? (isUnanswered(error) ? 'mobile.forms.noAnswer' : 'mobile.forms.notSubmitted') : undefined;
+    if (!error) return null;
+    if (isUnanswered(error)) return { translationKey: 'mobile.forms.noAnswer' };
+    const words = refusalOf({ refused: 'mobile.forms.notSubmitted' }, error);
+    return typeof words === 'string' ? { translationKey: words } : words;
   });
 
   /** Nobody knows whether the form has arrived: before it can be sent again, the lists say what the office has. */

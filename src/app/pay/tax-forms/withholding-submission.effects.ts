@@ -165,7 +165,8 @@ export class WithholdingFormSubmitEffects {
       send: () =>
         answer$.pipe(
           tap((response) => {
-            if (isRefused(request, response)) throw new Refusal('The form was refused');
+            if (isRefused(request, response))
+              throw new Refusal('The form was refused', response.messages?.join(' ') || undefined);
             isFiled = response?.status !== WorkflowStatus.ApproversRequired;
           }),
         ),
