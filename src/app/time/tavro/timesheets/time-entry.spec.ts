@@ -87,6 +87,13 @@ describe('a time entry', () => {
     expect([day.inTime, day.outTime]).toEqual(['2024-03-14T08:00:00', '2024-03-14T16:00:00']);
   });
 
+  it('begins on the next day once its start is corrected over midnight', () => {
+    const night = { ...part, timeIn: '2024-03-14T23:56:00', timeOut: '2024-03-15T08:00:00' };
+    const times = { startTime: '00:00' as ClockTime, endTime: '08:00' as ClockTime };
+    const { inTime, outTime } = createRequest(context({ dayPart: night }), values(times));
+    expect([inTime, outTime]).toEqual(['2024-03-15T00:00:00', '2024-03-15T08:00:00']);
+  });
+
   it('has no times in the hourly view', () => {
     expect(createRequest(context(), values({ view: HOURLY }))).toMatchObject({
       inTime: null,

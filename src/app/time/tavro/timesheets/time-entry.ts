@@ -1,5 +1,5 @@
 import { addDays, parseDay } from '../../../core/dates/calendar-day';
-import { parseClock, toLocalText } from '../../../core/dates/clock-time';
+import { minutesInto, parseClock, toLocalText } from '../../../core/dates/clock-time';
 import { CalendarDay, ClockTime } from '../../../core/dates/time-kinds';
 import { GroupLinkageSettings } from '../shared/tavro-api.constants';
 import {
@@ -122,6 +122,17 @@ export function loadGroupLinkage(
   return code ? { primaryGroupNumber: primary, selectedPrimaryGroupOption: code } : null;
 }
 
+const SMALL_STEP = 6 * 60;
+
+/** An entry stays on its day, unless its start takes a small step over midnight: 23:56 becomes 0:00 of the next day. */
+function dayOfStart({ dayPart, currentDate }: TavroEntryContext, start: ClockTime | null): CalendarDay {
+  const day = parseDay(dayPart?.timePunchDate) ?? currentDate;
+  const before = parseClock(dayPart?.timeIn);
+  const step = start && before ? minutesInto(start) - minutesInto(before) : 0;
+  if (step <= SMALL_STEP - 24 * 60) return addDays(day, 1);
+  return step >= 24 * 60 - SMALL_STEP && day > currentDate ? addDays(day, -1) : day;
+}
+
 /**
  * What isn't on the screen goes out as the entry has it, or not at all: the user may have typed it before they chose
  * another view or pay code.
@@ -131,7 +142,7 @@ export function createRequest(context: TavroEntryContext, values: TavroEntryValu
   const { view, payCodeId } = values;
   const payCode = settings.allPaycodes.find(({ id }) => String(id) === String(payCodeId));
   const [startTime, endTime] = displayTimeRange(view, payCode) ? [values.startTime, values.endTime] : [null, null];
-  const day = parseDay(dayPart?.timePunchDate) ?? currentDate;
+  const day = dayOfStart(context, startTime);
   // who leaves before they came has worked past midnight
   const lastDay = startTime && endTime && endTime < startTime ? addDays(day, 1) : day;
   const writes = (time: ClockTime | null, on: CalendarDay) => (time ? toLocalText(on, time) : null);

@@ -1,9 +1,9 @@
 import { parseDay } from '../../../../core/dates/calendar-day';
-import { now, parseInstant, today } from '../../../../core/dates/instant';
+import { dayAt, now, parseInstant, today } from '../../../../core/dates/instant';
 import { CalendarDay, Instant } from '../../../../core/dates/time-kinds';
 import { ChoicesByKey, LaborMetricChoice, WfmReservedLaborMetric, isChoice } from '../../shared/domain/labor-metrics';
 import { WfmPunchType } from '../../shared/domain/punches';
-import { momentOn } from './time-entry';
+import { dayNearby, momentOn } from './time-entry';
 
 /** What a manager can enter for somebody, in the order in which it is offered. */
 const PUNCH_TYPES = [
@@ -28,14 +28,20 @@ interface PunchMoment {
   readonly time: string | null;
   /** The day of a new punch; a punch that is changed may have been made past midnight. */
   readonly date: string | null;
-  readonly isChanged: boolean;
+  /** When the punch that is changed was made. */
+  readonly before: Instant | null;
   readonly timeZone?: string | null;
 }
 
 /** Without a time it is now, which is right only for a punch of today. */
-export function momentOfPunch({ time, date, isChanged, timeZone }: PunchMoment): Instant | null {
-  // its moment says which of two hours it is where clocks are put back
-  if (isChanged && time) return parseInstant(time);
+export function momentOfPunch({ time, date, before, timeZone }: PunchMoment): Instant | null {
+  if (before && time) {
+    const nearby = dayNearby(before, time, timeZone);
+    // on its own day, its moment says which of two hours it is where clocks are put back
+    return nearby && nearby !== dayAt(before, timeZone ?? undefined)
+      ? momentOn(nearby, time, timeZone)
+      : parseInstant(time);
+  }
   const day: CalendarDay | null = parseDay(date);
   if (time) return day && momentOn(day, time, timeZone);
   return day === today(timeZone ?? undefined) ? now() : null;

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { CalendarDay } from '../../../../core/dates/time-kinds';
+import { CalendarDay, Instant } from '../../../../core/dates/time-kinds';
 import { availablePunches, laborMetricsOfPunch, momentOfPunch } from './punch-request';
 import { hoursOn, isOfferedOn, minutesOf, numericAmount, timeEditKindOf, typedDurationOf } from './time-entry';
 
@@ -91,12 +91,16 @@ test('a company’s kinds of punches are offered in their own order; a plain pun
 test('a punch is made on its day; without a time only today, and now', () => {
   vi.useFakeTimers({ now: new Date('2026-05-04T15:00:00Z') });
   const timeZone = 'America/New_York';
-  const at = (time: string | null, date: string, isChanged = false) =>
-    momentOfPunch({ time, date, isChanged, timeZone });
+  const at = (time: string | null, date: string, before: string | null = null) =>
+    momentOfPunch({ time, date, before: before as Instant | null, timeZone });
   expect(at('2026-05-04T07:30:00-04:00', '2026-05-01')).toBe('2026-05-01T11:30:00.000Z');
-  expect(at('2026-05-02T00:15:00-04:00', '2026-05-01', true)).toBe('2026-05-02T04:15:00.000Z');
+  expect(at('2026-05-02T00:15:00-04:00', '2026-05-01', '2026-05-02T04:00:00.000Z')).toBe('2026-05-02T04:15:00.000Z');
+  // over midnight, and back; 12 hours are a slip, and no other day
+  expect(at('2026-05-01T00:00:00-04:00', '2026-05-01', '2026-05-02T03:56:00.000Z')).toBe('2026-05-02T04:00:00.000Z');
+  expect(at('2026-05-02T23:55:00-04:00', '2026-05-01', '2026-05-02T04:03:00.000Z')).toBe('2026-05-02T03:55:00.000Z');
+  expect(at('2026-05-01T08:00:00-04:00', '2026-05-01', '2026-05-02T00:00:00.000Z')).toBe('2026-05-01T12:00:00.000Z');
   // that hour comes twice
-  expect(at('2026-11-01T01:30:00-05:00', '2026-11-01', true)).toBe('2026-11-01T06:30:00.000Z');
+  expect(at('2026-11-01T01:30:00-05:00', '2026-11-01', '2026-11-01T05:30:00.000Z')).toBe('2026-11-01T06:30:00.000Z');
   expect([at(null, '2026-05-04'), at(null, '2026-05-01')]).toEqual(['2026-05-04T15:00:00.000Z', null]);
 });
 

@@ -1,6 +1,6 @@
 import { addDays, parseDay } from '../../../../core/dates/calendar-day';
 import { parseClock } from '../../../../core/dates/clock-time';
-import { instantAt } from '../../../../core/dates/instant';
+import { dayAt, instantAt, minutesBetween } from '../../../../core/dates/instant';
 import { CalendarDay, Instant } from '../../../../core/dates/time-kinds';
 import { roundHalfUp } from '../../../../core/numbers/rounding';
 import { MemberOf } from '../../shared/domain/named';
@@ -75,6 +75,18 @@ export function typedDurationOf(minutes: number, option: WfmDurationDisplayOptio
 export function momentOn(day: CalendarDay, picked: string, zone?: string | null): Instant | null {
   const time = parseClock(picked);
   return time && instantAt(day, time, zone ?? undefined);
+}
+
+const SMALL_STEP = 6 * 60;
+
+/**
+ * The day of a corrected time that is close to the one before, also over midnight: from 23:56 to 0:00 are four minutes,
+ * not a day back. Null where it is far from it.
+ */
+export function dayNearby(before: Instant, picked: string, zone?: string | null): CalendarDay | null {
+  const day = dayAt(before, zone ?? undefined);
+  const isNear = (moment: Instant | null) => moment && Math.abs(minutesBetween(before, moment)) <= SMALL_STEP;
+  return [-1, 0, 1].map((days) => addDays(day, days)).find((one) => isNear(momentOn(one, picked, zone))) ?? null;
 }
 
 /**

@@ -119,6 +119,8 @@ export class WfmPunchModal {
   protected readonly typeLabel = TYPE;
   protected readonly timeLabel = TIME;
   private readonly isChanged = computed(() => !!this.punch()?.id);
+  /** What was corrected once is corrected from there. */
+  private readonly before = computed(() => parseInstant(this.punch()?.timestampUser ?? this.punch()?.timestamp));
   protected readonly title = computed(() =>
     this.isChanged() ? 'wfm.ta.page.employee.timesheet.edit.punch' : 'wfm.ta.page.employee.timesheet.add.punch',
   );
@@ -177,10 +179,8 @@ export class WfmPunchModal {
 
   constructor() {
     effect(() => {
-      const punch = this.punch();
-      // what was corrected once is corrected from there
-      const moment = parseInstant(punch?.timestampUser ?? punch?.timestamp);
-      const time = moment && toOffsetText(moment, this.timeZone());
+      const [punch, before] = [this.punch(), this.before()];
+      const time = before && toOffsetText(before, this.timeZone());
       untracked(() => this.form.patchValue({ type: (punch?.type as WfmPunchType | undefined) ?? null, time }));
     });
     effect(() => {
@@ -209,7 +209,8 @@ export class WfmPunchModal {
     return ({ value }) => (this.form && this.momentOf(value as string | null) === null ? { required: true } : null);
   }
   private momentOf(time: string | null) {
-    return momentOfPunch({ time, date: this.date(), isChanged: this.isChanged(), timeZone: this.timeZone() });
+    const before = this.isChanged() ? this.before() : null;
+    return momentOfPunch({ time, date: this.date(), before, timeZone: this.timeZone() });
   }
 
   protected save(): void {
