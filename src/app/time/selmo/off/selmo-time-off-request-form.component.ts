@@ -101,6 +101,7 @@ const toServerTime = (value: string | null): string | null => parseClock(value)?
               <pxa-form-item [wrapInItem]="false">
                 <pxa-datetime-picker
                   required
+                  displayTimezone="UTC"
                   [formControlName]="name"
                   [label]="labels[name] | transloco"
                   [displayFormat]="time12h() ? formats.AM_PM : formats.MILITARY_TIME"

@@ -51,6 +51,7 @@ function validateStartNotEqualEnd(end: AbstractControl<string | null>): Validati
             <pxa-form-item [wrapInItem]="false">
               <pxa-datetime-picker
                 canClear
+                displayTimezone="UTC"
                 [formControlName]="name"
                 [required]="!!(values().startTime || values().endTime)"
                 [label]="labels[name] | transloco"

@@ -4,8 +4,8 @@ import { Store } from '@ngrx/store';
 import { merge, take } from 'rxjs';
 import { formChange } from '../../../core/changes/form-change';
 import { addDays } from '../../../core/dates/calendar-day';
-import { turnClock } from '../../../core/dates/clock-time';
-import { dayAt, instantAt, parseInstant, toMillis, toOffsetText, today } from '../../../core/dates/instant';
+import { toLocalText, turnClock } from '../../../core/dates/clock-time';
+import { dayAt, parseInstant, toMillis, today } from '../../../core/dates/instant';
 import { CalendarDay, ClockTime } from '../../../core/dates/time-kinds';
 import { FieldMessages } from '../../../ui-kit/forms/field-messages';
 import { FormMessages } from '../../../ui-kit/forms/nested-form.directive';
@@ -24,6 +24,7 @@ import { SelmoTimesheetActions } from './selmo-timesheets.state';
 import { minutesFromTo, needsOther, pickedTime, wallMillis, wallSpan } from './selmo-wall-time';
 
 const DAY = 24 * 60;
+const SMALL_STEP = 6 * 60 * 60_000;
 const MAX_RATE = 999_999_999.99;
 const MAX_HOURS = { ofPeriod: 36, ofQuantity: 9999 };
 
@@ -43,11 +44,11 @@ const minuteOf = (value: string | null | undefined) => (pickedTime(value)?.slice
               <pxa-form-item *selmoIf="[sheet, element(name), 'isActOrView']" [wrapInItem]="false">
                 <pxa-datetime-picker
                   hideIcon
+                  displayTimezone="UTC"
                   [formControlName]="name"
                   [required]="isPeriod()"
                   [label]="label(name) | transloco"
                   [displayFormat]="time12h() ? formats.AM_PM : formats.MILITARY_TIME"
-                  [displayTimezone]="zone()"
                 />
               </pxa-form-item>
             }
@@ -84,8 +85,6 @@ export class SelmoWorkDetailFormComponent implements OnInit {
   protected readonly formats = SELMO_DATE_TIME_FORMATS;
   protected readonly durationFields = ['hours', 'minutes'] as const;
   protected readonly time12h = computed(() => this.store.selectSignal(selectSelmoUserLocale)()?.time12h !== false);
-  /** What is there keeps the hour that the server wrote; what is new begins at the hour that it is here. */
-  protected readonly zone = computed(() => (this.detail() ? 'UTC' : undefined));
   /** An absence may have been entered without times: nobody has to invent some to change the rest of it. */
   protected readonly isPeriod = computed(() => {
     const detail = this.detail();
@@ -223,7 +222,7 @@ export class SelmoWorkDetailFormComponent implements OnInit {
     return { start: timeOf('startTime'), end: timeOf('endTime') };
   }
   private toPicked(time: ClockTime): string {
-    return toOffsetText(instantAt(today(), time, this.zone()), this.zone());
+    return `${toLocalText(today(), time)}Z`;
   }
 
   /** With a duration the end is as many days later as it says. */
@@ -254,13 +253,17 @@ export class SelmoWorkDetailFormComponent implements OnInit {
     return isOwn && start && end ? { startTime: toMillis(start), endTime: toMillis(end) } : null;
   }
 
-  /** In a night's work a line can begin after midnight. It stays there unless its start moves nearer to the evening. */
+  /**
+   * In a night's work a line can begin after midnight. It stays there unless its start moves nearer to the evening, and
+   * gets there by a small step from the evening.
+   */
   private dayOfStart(start: ClockTime): CalendarDay {
     const workDay = workDayOf(this.workSummary());
     const known = parseInstant(this.detail()?.startTime);
     if (!known) return workDay;
     const distance = (day: CalendarDay) => Math.abs(wallMillis(day, start) - toMillis(known));
-    const ownDay = dayAt(known, 'UTC');
+    const [ownDay, nextDay] = [dayAt(known, 'UTC'), addDays(workDay, 1)];
+    if (distance(nextDay) <= SMALL_STEP) return nextDay;
     return distance(ownDay) <= distance(workDay) ? ownDay : workDay;
   }
 }

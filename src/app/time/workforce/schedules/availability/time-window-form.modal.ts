@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AbstractControl, FormControl, FormGroup, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { MIDNIGHT, parseClock, toLocalText } from '../../../../core/dates/clock-time';
-import { instantAt, toOffsetText, today } from '../../../../core/dates/instant';
+import { today } from '../../../../core/dates/instant';
 import { ModalController } from '../../../../core/overlays/modal-controller';
 import { ShownTexts } from '../../../../core/text/shown-texts';
 import { FieldMessages } from '../../../../ui-kit/forms/field-messages';
@@ -18,10 +18,13 @@ const DAY = 'wfm.sched.page.availability.dayOfTheWeek';
 const START = 'wfm.sched.domain.dataImport.startTime';
 const END = 'wfm.sched.domain.dataImport.endTime';
 
-/** The time on a clock, wherever the device is: what the picker holds, and what is saved. */
+/**
+ * The time on a clock, wherever the device is: what the picker holds, and what is saved. Weekdays have all hours, also on
+ * the day on which the device's clock leaves one out.
+ */
 const toPicker = (time: string): string | null => {
   const clock = parseClock(time);
-  return clock && toOffsetText(instantAt(today(), clock));
+  return clock && `${toLocalText(today(), clock)}Z`;
 };
 const toSaved = (time: string): string => toLocalText(today(), parseClock(time) ?? MIDNIGHT);
 
@@ -64,10 +67,20 @@ function endsAfterStart({ parent, value }: AbstractControl<string | null>) {
         </pxa-form-item>
         <pxa-form-row>
           <pxa-form-item [wrapInItem]="false">
-            <pxa-datetime-picker formControlName="startTime" required [label]="startLabel | transloco" />
+            <pxa-datetime-picker
+              formControlName="startTime"
+              required
+              displayTimezone="UTC"
+              [label]="startLabel | transloco"
+            />
           </pxa-form-item>
           <pxa-form-item [wrapInItem]="false">
-            <pxa-datetime-picker formControlName="endTime" required [label]="endLabel | transloco" />
+            <pxa-datetime-picker
+              formControlName="endTime"
+              required
+              displayTimezone="UTC"
+              [label]="endLabel | transloco"
+            />
           </pxa-form-item>
         </pxa-form-row>
         @if (details()) {
