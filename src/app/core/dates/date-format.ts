@@ -44,6 +44,10 @@ function formatterOf(language: string, name: string, options: Intl.DateTimeForma
   return formatter;
 }
 
+/** The day that a server means: as a text with any midnight behind it, or as its first moment in Greenwich. */
+export const toDayOfServer = (day: string | number | null | undefined): CalendarDay | null =>
+  typeof day === 'number' ? toDay(day, 'UTC') : parseDay(day);
+
 export function toDay(value: DateLike | null | undefined, zone?: string): CalendarDay | null {
   const moment = parseInstant(value);
   if (moment) return dayAt(moment, zone);

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { toDayOfServer } from '../../core/dates/date-format';
 import { listIn, recordIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
@@ -8,9 +9,15 @@ import { CompanyBenefit, CompanyBenefitsSummary } from './benefits.model';
 
 type Raw = Readonly<Record<string, unknown>>;
 
+const DAYS = ['seniorityDate', 'coverageStart', 'coverageStop', 'deductionStart', 'deductionStop'];
+
 /** A benefit with an amount of null has no amount: another field tells its coverage. */
 const withoutNulls = (record: Raw): Raw =>
-  Object.fromEntries(Object.entries(record).filter(([, value]) => value !== null && value !== undefined));
+  Object.fromEntries(
+    Object.entries(record)
+      .map(([field, value]) => [field, DAYS.includes(field) ? toDayOfServer(value as string) : value] as const)
+      .filter(([, value]) => value !== null && value !== undefined),
+  );
 
 const toSummary = (answer: Raw): CompanyBenefitsSummary => {
   const { benefits, ...summary } = withoutNulls(answer);

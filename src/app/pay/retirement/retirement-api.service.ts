@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, catchError, map, of } from 'rxjs';
 import { Approver, WorkflowResponse, WorkflowStatus } from '../../core/changes/workflow-response';
-import { toLocalDate } from '../../core/dates/date-format';
+import { toDayOfServer, toLocalDate } from '../../core/dates/date-format';
 import { recordIn } from '../../core/http/expected-answer';
 import { gatewayPath } from '../../core/http/gateway-address';
 import { GatewayRequest } from '../../core/http/gateway-request';
@@ -99,7 +99,7 @@ export function normalizeRetirementPlanDetail(answer: Readonly<Record<string, un
   return {
     ...(answer as unknown as RetirementPlan),
     eeGoalRule: typeof eeGoalRule === 'string' ? eeGoalRule.trim().toUpperCase() : '',
-    deductionStartDate: toLocalDate(deductionStartDate as string),
-    deductionStopDate: deductionStopDate ? toLocalDate(deductionStopDate as string) : null,
+    deductionStartDate: toLocalDate(toDayOfServer(deductionStartDate as string)),
+    deductionStopDate: toLocalDate(toDayOfServer(deductionStopDate as string)),
   };
 }

@@ -1,5 +1,5 @@
 import { parseDay } from '../../core/dates/calendar-day';
-import { toLocalDate } from '../../core/dates/date-format';
+import { toDayOfServer, toLocalDate } from '../../core/dates/date-format';
 import {
   CompanyPay,
   PayInsight,
@@ -36,7 +36,7 @@ const toId = (value: unknown): string => (typeof value === 'string' || typeof va
 
 export function toPayStatement(answer: unknown): PayStatement {
   const given = withoutNulls(recordOf(answer, 'pay statement'));
-  const payDate = toLocalDate(given['payDate'] as string);
+  const payDate = toLocalDate(toDayOfServer(given['payDate'] as string));
   const payId = toId(given['payId']);
   if (!payId || !payDate) throw new Error('The answer holds a pay statement without its date.');
   return { ...given, payId, coid: toId(given['coid']), payDate };

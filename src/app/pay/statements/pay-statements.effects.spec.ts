@@ -22,7 +22,7 @@ const figures = {
   earnings: [{ name: 'Bonus', amount: null }],
   taxes: null,
 };
-const statementAnswer = (payId: string | number, payDate = '2024-01-01') => ({
+const statementAnswer = (payId: string | number, payDate = '2024-01-01T00:00:00Z') => ({
   payId,
   coid: 'C1',
   payDate,

@@ -11,7 +11,7 @@ import {
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { formatDateRange } from '../../core/dates/date-format';
+import { formatDateRange, toDayOfServer } from '../../core/dates/date-format';
 import { activeLanguage } from '../../core/text/active-language';
 import { ShownTexts } from '../../core/text/shown-texts';
 import { ValueRow } from '../../ui-kit/value-rows/value-rows.component';
@@ -74,7 +74,12 @@ export class ThirdPartyPayDetailSummaryComponent {
     const hours = view.summary['TOTAL_HOURS'];
     return [
       row(view.companyName, 'pellix.Company', this.companyAria()),
-      period && row(formatDateRange(period.start, period.end, language), 'mobile.time.payPeriod', this.payPeriodAria()),
+      period &&
+        row(
+          formatDateRange(toDayOfServer(period.start), toDayOfServer(period.end), language),
+          'mobile.time.payPeriod',
+          this.payPeriodAria(),
+        ),
       hours && row(this.texts.translate('mobile.pay.totalHours', { hours: hours.amount }), 'pellix.Total'),
       this.shouldShow('GROSS_PAY') && money('GROSS_PAY', 'mobile.pay.summary.earningsGrossPay', this.payEarningsAria()),
       this.shouldShow('DEDUCTIONS') && money('DEDUCTIONS', 'pellix.MobilePayDed', this.payDeductionsAria()),

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslocoPipe } from '@jsverse/transloco';
-import { toLocalDate } from '../../core/dates/date-format';
+import { toDayOfServer, toLocalDate } from '../../core/dates/date-format';
 import { DocumentComponent } from '../../ui-kit/document/document.component';
 import { DocumentModal } from '../../ui-kit/document/document-modal';
 import { selectThirdPartyPayPdf, selectThirdPartyStatementDetail, thirdPartyPayActions } from './third-party-pay.state';
@@ -27,7 +27,7 @@ export class ThirdPartyPayPdfModalComponent extends DocumentModal {
   private readonly detail = this.store.selectSignal(selectThirdPartyStatementDetail);
   protected readonly payDate = computed(() => {
     const statement = this.detail().value;
-    return statement?.payId === this.payId() ? (toLocalDate(statement.payDate) ?? undefined) : undefined;
+    return statement?.payId === this.payId() ? (toLocalDate(toDayOfServer(statement.payDate)) ?? undefined) : undefined;
   });
   protected readonly pdf = computed(() =>
     this.store.selectSignal(selectThirdPartyPayPdf({ statementId: this.payId() }))(),

@@ -28,7 +28,8 @@ import { oneOf } from '../../ui-kit/selector/fixed-options';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { SubmitTermination } from './termination.actions';
 import { TerminationForm, TerminationFormData } from './termination-form';
-import { NOTES_MAX_LENGTH, toDayOfServer } from './termination.model';
+import { NOTES_MAX_LENGTH } from './termination.model';
+import { toDayOfServer } from '../../core/dates/date-format';
 import {
   selectCobraQualifyingReasons,
   selectRoeReasons,

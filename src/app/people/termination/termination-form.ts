@@ -1,5 +1,6 @@
 import { AbstractControl, FormControl, FormGroup, ValidatorFn, Validators } from '@angular/forms';
 import { today } from '../../core/dates/instant';
+import { toDayOfServer } from '../../core/dates/date-format';
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { Code } from '../../core/employee-data/people/employment.model';
 import { DateValidators } from '../../ui-kit/forms/date-validators';
@@ -10,7 +11,6 @@ import {
   TerminationProfile,
   TerminationReasonSet,
   TerminationRequest,
-  toDayOfServer,
   toServerDay,
 } from './termination.model';
 

@@ -16,7 +16,8 @@ import { PeopleConstants } from '../people-constants';
 import { CanViewEmployeeComponent } from '../profile/can-view-employee.component';
 import { EDIT_TERMINATION, VIEW_TERMINATION } from './termination-rights';
 import { EditTermination } from './termination.actions';
-import { TerminationProfile, toDayOfServer } from './termination.model';
+import { TerminationProfile } from './termination.model';
+import { toDayOfServer } from '../../core/dates/date-format';
 
 /** How somebody's employment has ended. */
 @Component({

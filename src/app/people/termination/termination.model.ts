@@ -1,5 +1,3 @@
-import { parseDay } from '../../core/dates/calendar-day';
-import { dayAt, parseInstant } from '../../core/dates/instant';
 import { CalendarDay } from '../../core/dates/time-kinds';
 import { Code } from '../../core/employee-data/people/employment.model';
 import { PersonName } from '../../core/employee-data/people/person-name';
@@ -75,9 +73,4 @@ export interface TerminationName {
   readonly fullName: string;
 }
 
-export const toDayOfServer = (day: ServerDay | undefined): CalendarDay | null => {
-  if (typeof day !== 'number') return parseDay(day);
-  const instant = parseInstant(day);
-  return instant && dayAt(instant, 'UTC');
-};
 export const toServerDay = (day: CalendarDay): number => Date.parse(day);

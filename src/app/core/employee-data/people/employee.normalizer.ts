@@ -1,3 +1,4 @@
+import { toDayOfServer } from '../../dates/date-format';
 import { listIn } from '../../http/expected-answer';
 import { PhoneNumber } from '../../ids/phone-number';
 import { joinEmployeeId } from '../../ids/employee-id';
@@ -46,7 +47,7 @@ export function toEmployee(
     directReports: person.directReports,
     companyId,
     employmentStatus: person.employmentStatus?.toUpperCase() ?? null,
-    terminationInfo: terminationInfo ? { terminationDate: terminationInfo.terminationDate ?? null } : null,
+    terminationInfo: terminationInfo ? { terminationDate: toDayOfServer(terminationInfo.terminationDate) } : null,
     loadedOn: Date.now(),
   };
 }

@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { Observable, map } from 'rxjs';
+import { toDayOfServer } from '../../../core/dates/date-format';
 import { listIn } from '../../../core/http/expected-answer';
 import { gatewayPath } from '../../../core/http/gateway-address';
 import { GatewayRequest } from '../../../core/http/gateway-request';
@@ -22,6 +23,10 @@ export class PellixJobHistoryService {
         onFailure: (error, gatewayUrl) =>
           this.logger.warn('PellixJobs.getEmployeeJobHistory() failed.', { error, context: { gatewayUrl } }),
       })
-      .pipe(map(listIn));
+      .pipe(
+        map((records) =>
+          listIn(records).map((one) => ({ ...one, effectiveDate: toDayOfServer(one.effectiveDate) ?? '' })),
+        ),
+      );
   }
 }
