@@ -25,7 +25,10 @@ export function formatMoney(
   currencyCode?: string | null,
   currencySymbol?: string | null,
 ): string {
-  const formatter = moneyFormatter(language, currencyCode || DEFAULT_CURRENCY);
+  // nobody has said whose dollars these are: French would call those of a Canadian company "$ US"
+  const formatter = currencyCode
+    ? moneyFormatter(language, currencyCode)
+    : moneyFormatter(language, DEFAULT_CURRENCY, 'narrowSymbol');
   if (currencyCode || !currencySymbol) return formatter.format(amount);
   const parts = formatter.formatToParts(amount);
   return parts.map(({ type, value }) => (type === 'currency' ? currencySymbol : value)).join('');

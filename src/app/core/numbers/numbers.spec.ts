@@ -47,6 +47,9 @@ it.each([
   [-5, 'en-US', 'CAD', '$', '-CA$5.00'],
   [-5, 'en-US', null, '€', '-€5.00'],
   [5, 'fr-CA', null, '€', '5,00\u00a0€'],
+  // nobody knows whose dollars these are
+  [5, 'fr-CA', null, null, '5,00\u00a0$'],
+  [5, 'fr-CA', 'USD', null, '5,00\u00a0$\u00a0US'],
 ])('%d in %s, code %s, symbol %s', (amount, culture, code, symbol, text) => {
   expect(formatMoney(amount, culture, code, symbol)).toBe(text);
 });

@@ -27,15 +27,15 @@ interface Progress {
         @if (showCurrentProgress()) {
           <span
             >{{ 'mobile.giving.donations' | transloco | pxaCaption }}
-            {{ campaign()?.totalEmployeesPledged | pxaMoney }}</span
+            {{ campaign()?.totalEmployeesPledged | pxaMoney: 'USD' }}</span
           >
         }
-        <span>{{ 'pellix.Goal' | transloco | pxaCaption }} {{ campaign()?.goal | pxaMoney }}</span>
+        <span>{{ 'pellix.Goal' | transloco | pxaCaption }} {{ campaign()?.goal | pxaMoney: 'USD' }}</span>
       </div>
     } @else {
       <orvo-label>
         {{ 'mobile.giving.totalDonations' | transloco }}
-        <span class="total">{{ campaign()?.totalEmployeesPledged | pxaMoney }}</span>
+        <span class="total">{{ campaign()?.totalEmployeesPledged | pxaMoney: 'USD' }}</span>
       </orvo-label>
     }
   `,

@@ -51,7 +51,13 @@ export function donationIn(form: FormGroup): DonationChoice {
           (showingAmountInput)="selectedOtherChip($event)"
         />
         @if (otherIsSelected()) {
-          <pxa-currency-input formControlName="amount" required digitsInfo="1.2-2" [label]="amountLabel | transloco" />
+          <pxa-currency-input
+            currencyCode="USD"
+            formControlName="amount"
+            required
+            digitsInfo="1.2-2"
+            [label]="amountLabel | transloco"
+          />
         }
         @if (otherIsSelected() && !isAmountWrong()) {
           <p>{{ amountSubtext() }}</p>
@@ -152,7 +158,10 @@ export class DonationCoreFormComponent {
     ),
   );
   protected readonly messages = computed((): FormMessages => {
-    const values = { label: this.texts.translate(AMOUNT), max: formatMoney(this.maxAmount() ?? 0, this.language()) };
+    const values = {
+      label: this.texts.translate(AMOUNT),
+      max: formatMoney(this.maxAmount() ?? 0, this.language(), 'USD'),
+    };
     return {
       amount: {
         required: this.say.required(AMOUNT),

@@ -9,7 +9,7 @@ import { DonationYearTotal } from '../giving.records';
   imports: [MoneyPipe, TranslocoPipe],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    {{ total() | pxaMoney }}
+    {{ total() | pxaMoney: 'USD' }}
     @if (donationYearTotals()?.length === 1) {
       <span>{{ 'mobile.giving.yearToDateDonations' | transloco: { year: selectedYear() } }}</span>
     }

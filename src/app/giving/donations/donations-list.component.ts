@@ -25,7 +25,7 @@ import { Donation } from '../giving.records';
                 {{ donation.campaignName }}
                 <span rowValue>{{ donation.donationDate | pxaDate: dateFormat }}</span>
                 <span rowLine
-                  >{{ donation.amount | pxaMoney }}
+                  >{{ donation.amount | pxaMoney: 'USD' }}
                   @if (donation.status === pending && donation.isRecurring) {
                     / {{ 'mobile.giving.recurring' | transloco }}
                   }

@@ -31,7 +31,7 @@ import { CampaignDonationTotal, DonationYtdSummary } from '../giving.records';
             <li>
               <button pxaRow type="button" (click)="selectSummary(entry)">
                 {{ entry.campaignName }}
-                <span rowLine>{{ getTotalText() | transloco | pxaCaption }} {{ entry.total | pxaMoney }}</span>
+                <span rowLine>{{ getTotalText() | transloco | pxaCaption }} {{ entry.total | pxaMoney: 'USD' }}</span>
               </button>
             </li>
           }

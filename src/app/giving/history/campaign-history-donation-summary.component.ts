@@ -13,7 +13,7 @@ import { Campaign, CampaignDonationYearTotal } from '../giving.records';
   template: `
     @if (campaignDonationYearTotal(); as sum) {
       <h2>{{ 'mobile.giving.myDonations' | transloco }} {{ sum.year }}</h2>
-      <p class="total" [class.ended]="donationsHaveEnded()">{{ sum.total | pxaMoney }}</p>
+      <p class="total" [class.ended]="donationsHaveEnded()">{{ sum.total | pxaMoney: 'USD' }}</p>
       @if (campaignDetail()?.companyMatch; as match) {
         <p>{{ 'mobile.giving.companyMatch' | transloco | pxaCaption }} {{ match | pxaMatchPercent }}</p>
       }

@@ -17,7 +17,7 @@ import { Campaign, Donation } from '../giving.records';
       @for (donation of donations(); track donation.donationId) {
         <li>
           <div pxaRow>
-            {{ donation.amount | pxaMoney }}
+            {{ donation.amount | pxaMoney: 'USD' }}
             <span rowValue>{{ donation.donationDate | pxaDate: formats.ShortMonthWithDay }}</span>
             @if (donation.isRecurring && campaign()) {
               <ng-container ngProjectAs="[rowLine]">

@@ -52,7 +52,8 @@ const template = `
 export class CurrencyInputComponent extends NumericField {
   readonly digitsInfo = input('1.2-4');
   readonly keepPrecision = input(false, { transform: booleanAttribute });
-  readonly currencyCode = input('USD');
+  /** Where none is given, dollars stand there without saying whose. */
+  readonly currencyCode = input<string>();
   /** "code", "symbol" or "symbol-narrow"; any other text stands there itself. */
   readonly display = input('symbol');
   protected readonly inputMode = 'decimal';
@@ -62,7 +63,9 @@ export class CurrencyInputComponent extends NumericField {
   }
 
   protected format(entry: number): string {
-    return formatAmount(entry, this.usedLocale(), this.digits(), this.currencyCode(), this.display());
+    const [code, display] = [this.currencyCode(), this.display()];
+    const sign = code || display !== 'symbol' ? display : 'symbol-narrow';
+    return formatAmount(entry, this.usedLocale(), this.digits(), code || 'USD', sign);
   }
   protected keepsPrecision(): boolean {
     return this.keepPrecision();
