@@ -23,11 +23,14 @@ import { JobChangeForm } from './job-change-form';
           [required]="isPayGroupRequired()"
         />
       </pxa-form-item>
-      <pxa-form-item>
-        <orvo-input-container block noBottomMargin>
-          <orvo-label>{{ 'pellix.ScheduledHours' | transloco }}</orvo-label>
-          <orvo-input formControlName="scheduledHours" inputmode="decimal" required type="number" />
-        </orvo-input-container>
+      <pxa-form-item [wrapInItem]="false">
+        <pxa-decimal-input
+          hours
+          formControlName="scheduledHours"
+          required
+          digitsInfo="1.0-4"
+          [label]="'pellix.ScheduledHours' | transloco"
+        />
       </pxa-form-item>
       @if (facts().length > 0) {
         <pxa-value-rows [rows]="facts()" />

@@ -124,7 +124,12 @@ type Amounts = FormRecord<FormControl<number | null>>;
               </p>
             } @else {
               <pxa-form-item formGroupName="amounts" [wrapInItem]="false">
-                <pxa-decimal-input digitsInfo="1.0-2" [formControlName]="day.id" [label]="totalLabel() | transloco" />
+                <pxa-decimal-input
+                  digitsInfo="1.0-2"
+                  [formControlName]="day.id"
+                  [hours]="!dayHours()"
+                  [label]="totalLabel() | transloco"
+                />
               </pxa-form-item>
             }
           } @else if (days.length > 0) {
@@ -140,6 +145,7 @@ type Amounts = FormRecord<FormControl<number | null>>;
                     <pxa-decimal-input
                       digitsInfo="1.0-2"
                       [formControlName]="day.id"
+                      [hours]="!dayHours()"
                       [label]="day.date | pxaDate: 'MMM d, y'"
                     />
                   </pxa-form-item>
