@@ -2,6 +2,7 @@ import { Injectable, computed, inject, signal } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { map } from 'rxjs';
+import { searchText } from '../../core/text/search-text';
 import { SearchResult } from '../../ui-kit/search-modal/search-modal.model';
 import { SearchModalService } from '../../ui-kit/search-modal/search-modal.service';
 import { HrsdLanguageService } from '../core/hrsd-language.service';
@@ -84,9 +85,9 @@ export class KnowledgeBaseSearchService {
   }
 
   private categoriesNamed(text: string): readonly HrsdCategory[] {
-    const wanted = text.toLocaleLowerCase();
+    const wanted = searchText(text);
     return wanted
-      ? this.categories().filter((one) => this.language.getCategoryName(one).toLocaleLowerCase().includes(wanted))
+      ? this.categories().filter((one) => searchText(this.language.getCategoryName(one)).includes(wanted))
       : [];
   }
 

@@ -23,6 +23,6 @@ export function filterChips(
 export function sortedByLabel(chips: readonly FilterChip[], textOf: (label: LocalizedString) => string): FilterChip[] {
   return chips
     .map((chip) => ({ chip, text: textOf(chip.label).toUpperCase() }))
-    .sort((a, b) => (a.text < b.text ? -1 : a.text > b.text ? 1 : 0))
+    .sort((a, b) => a.text.localeCompare(b.text))
     .map(({ chip }) => chip);
 }

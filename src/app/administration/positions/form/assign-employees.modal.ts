@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, signal } from '@angular/core';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { ModalController } from '../../../core/overlays/modal-controller';
+import { searchText } from '../../../core/text/search-text';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { PageAction } from '../../../ui-kit/page-action/page-action';
 import { TableColumn, TablePage, TableSort, plainRows, sortAfterTap } from '../../../ui-kit/table/table.model';
@@ -137,13 +138,14 @@ export class AssignEmployeesModal implements OnInit {
     return all.filter((column) => column !== false);
   });
   protected readonly found = computed(() => {
-    const text = this.search()
-      .trim()
-      .replace(/^["']+|["']+$/g, '')
-      .toLowerCase();
+    const text = searchText(
+      this.search()
+        .trim()
+        .replace(/^["']+|["']+$/g, ''),
+    );
     const hits = this.candidates().filter((one) =>
       [one.employeeName, one.employeeNumber, this.hasJobTypes() ? one.jobType : ''].some((value) =>
-        value?.toLowerCase().includes(text),
+        searchText(value ?? '').includes(text),
       ),
     );
     const column = this.columns().find(({ key }) => key === this.sort()?.key);

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, signal } f
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
 import { ModalController } from '../../../core/overlays/modal-controller';
+import { searchText } from '../../../core/text/search-text';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { ListPlaceholderComponent } from '../../../ui-kit/list/list-placeholder.component';
 import { RowComponent } from '../../../ui-kit/rows/row.component';
@@ -142,7 +143,7 @@ export class WfmScheduleCompanySelectModalComponent {
     void this.modals.dismiss();
   }
   protected showTeam(name: string): boolean {
-    return name.toLowerCase().includes(this.teamSearchString().toLowerCase());
+    return searchText(name).includes(searchText(this.teamSearchString()));
   }
   protected showCompanyName(teams: readonly Team[]): boolean {
     return teams.some(({ name }) => this.showTeam(name));

@@ -1,6 +1,7 @@
 import { createActionGroup, createReducer, createSelector, on, props } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../../../core/lists/remote-collection';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../../../core/lists/remote-value';
+import { searchText } from '../../../../core/text/search-text';
 import { ChoicesByKey, LaborMetricChoice, LaborMetricGroup } from '../domain/labor-metrics';
 import { selectWfmSlice } from '../wfm-slice';
 
@@ -161,8 +162,8 @@ export const getLaborMetricChoicesError = createSelector(selectState, ({ error }
 export const getPagedLaborMetricChoicesByName = (metric: Metric) =>
   createSelector(choicesOf(metric), maskOf(metric), ({ list, useSearch, found, query }, mask) => {
     if (!mask) return useSearch ? found : selectAll(list);
-    const words = query.toLowerCase();
-    return mask.filter(({ code, description }) => `${code} ${description ?? ''}`.toLowerCase().includes(words));
+    const words = searchText(query);
+    return mask.filter(({ code, description }) => searchText(`${code} ${description ?? ''}`).includes(words));
   });
 export const getLaborMetricChoicesHasMoreByName = (metric: Metric) =>
   createSelector(choicesOf(metric), maskOf(metric), ({ list, useSearch }, mask) => list.hasMore && !useSearch && !mask);
