@@ -36,7 +36,13 @@ import { TeamScheduleModals } from './team-schedule-modals.service';
         }
       </ion-title>
       @if (availableTeams()?.length) {
-        <p data-automation="schedule-status">{{ currentScheduleStatus() | transloco }}</p>
+        <p data-automation="schedule-status">
+          @if (currentScheduleStatus(); as status) {
+            {{ status | transloco }}
+          } @else {
+            &nbsp;
+          }
+        </p>
       }
       @if (availableTeams()?.length || filters().from) {
         <wfm-team-schedule-date-bar
@@ -94,7 +100,11 @@ export class WfmTeamScheduleHeaderComponent {
   protected readonly availableTeams = this.store.selectSignal(select.getAvailableScheduleTeamList);
   protected readonly currentScheduleTeamName = computed(() => this.team()?.name);
   protected readonly showScheduleTeamSelector = computed(() => (this.availableTeams()?.length ?? 0) > 1);
-  protected readonly currentScheduleStatus = computed(() => scheduleStatusKey(this.status()));
+  private readonly schedules = this.store.selectSignal(select.getTeamSchedulesState);
+  /** Null before the week has come: until then nobody knows whether it is published. */
+  protected readonly currentScheduleStatus = computed(() =>
+    this.schedules().value ? scheduleStatusKey(this.status()) : null,
+  );
   protected readonly filterDateRange = computed(() => {
     const { from: start, to: end } = this.filters();
     return { start, end };
