@@ -2,6 +2,7 @@ import { WorkflowResponse } from '../../../core/changes/workflow-response';
 import { parseDay } from '../../../core/dates/calendar-day';
 import { dayCount } from '../../../core/dates/day-count';
 import { CalendarDay } from '../../../core/dates/time-kinds';
+import { roundHalfUp } from '../../../core/numbers/rounding';
 
 export enum CorePtoPlanType {
   Hours = 'Hours',
@@ -69,12 +70,12 @@ export const localMidnight = (day: CalendarDay): number => {
   return new Date(year, month - 1, date).getTime();
 };
 
-/** What the plan books for these days; 0 while one of them is missing. */
+/** What the plan books for these days, as a form holds hours: 3 * 8.4 isn't 25.2. 0 while one of them is missing. */
 export const scheduledHours = (
   start: CalendarDay | null | undefined,
   end: CalendarDay | null | undefined,
   { includeWeekends, dailyHours }: Pick<CorePtoPlan, 'includeWeekends' | 'dailyHours'>,
-): number => (start && end && start <= end ? dayCount(start, end, includeWeekends) * dailyHours : 0);
+): number => (start && end && start <= end ? roundHalfUp(dayCount(start, end, includeWeekends) * dailyHours, 4) : 0);
 
 /** A pay date is a day, whatever midnight the server writes behind it. */
 export const yearOf = ({ payDate }: Pick<CoreAccrual, 'payDate'>): number =>

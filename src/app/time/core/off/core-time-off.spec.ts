@@ -63,6 +63,7 @@ it('books the working days of the plan', () => {
   expect(scheduledHours(friday, monday, plan({ includeWeekends: true }))).toBe(32);
   expect(scheduledHours(day('2024-05-04'), day('2024-05-05'), plan())).toBe(0);
   expect(scheduledHours(friday, null, plan())).toBe(0);
+  expect(scheduledHours(day('2024-05-01'), friday, plan({ dailyHours: 8.4 }))).toBe(25.2);
 });
 
 it('sends the midnight of the chosen day, wherever the user is', () => {
