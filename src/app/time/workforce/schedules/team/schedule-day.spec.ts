@@ -127,6 +127,8 @@ test.each([
   ['5 / 3', true, false],
   ['35h 30m / 40h', true, true],
   ['40h 0m / 40h', true, false],
+  ['33h 30m / 33h 30m', true, false],
+  ['33h 0m / 33h 30m', true, true],
   ['35m / 40', true, false],
   ['12', true, false],
   [null, true, false],

@@ -25,18 +25,17 @@ interface WeekFigure {
 }
 
 /** Thousands are parted: "$1,200" is more than one. */
-const numberIn = (text: string | undefined): number => parseInt((text ?? '').replace(/,/g, ''), 10);
+const numberIn = (text: string): number => parseInt(text.replace(/[$,]/g, ''), 10);
+/** Of "35h 30m" and "40h". */
+const minutesIn = (text: string): number => {
+  const [, hours, minutes = 0] = /(\d+)h(?: (\d+)m)?/.exec(text) ?? [];
+  return Number(hours) * 60 + Number(minutes);
+};
 
-/** Whether the plan misses what it is measured by. Hours that have begun don't count as whole ones. */
+/** Whether the plan misses what it is measured by. */
 export function isMissed(value: string | null | undefined, warningActualLessThanRequired: boolean): boolean {
   if (!value?.includes('/')) return false;
-  const [left = '', right = ''] = value.split('/');
-  const isMoney = value.includes('$');
-  const isTime = !isMoney && /[hm]/.test(value);
-  // minutes alone are no whole hour
-  const hours = left.includes('h') ? left.slice(0, left.indexOf('h')) : '';
-  const actual = numberIn(isMoney ? left.trim().replace('$', '') : isTime ? hours : left);
-  const required = numberIn(isMoney ? right.trim().replace('$', '') : right);
+  const [actual = NaN, required = NaN] = value.split('/').map(/[hm]/.test(value) ? minutesIn : numberIn);
   return warningActualLessThanRequired ? actual < required : actual > required;
 }
 
@@ -91,9 +90,12 @@ const getCoverageFigure = createSelector(
   },
 );
 
-/** "35h 30m / 40h" */
-const hoursLabel = (minutes: number, hours: number): string =>
-  `${Math.floor(minutes / 60)}h ${minutes % 60}m / ${Math.round(hours)}h`;
+const timeOf = (minutes: number): string => `${Math.floor(minutes / 60)}h ${minutes % 60}m`;
+/** "35h 30m / 40h". A day's part of the target is seldom a whole hour: rounded, it would call enough too little. */
+const hoursLabel = (minutes: number, hours: number): string => {
+  const target = Math.round(hours * 60);
+  return `${timeOf(minutes)} / ${target % 60 ? timeOf(target) : `${target / 60}h`}`;
+};
 export const getTargetHoursLabel = (
   minutes: number | null,
   settings: Pick<ScheduleTeamConfiguration, 'targetHours'> | null,
