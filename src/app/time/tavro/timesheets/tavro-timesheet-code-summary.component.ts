@@ -9,7 +9,7 @@ import { SwipeTrackDirective } from '../../../ui-kit/swipe/swipe-track.directive
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { ShownTimesheet } from './shown-timesheet.service';
 import { TavroAmountPipe, TavroHoursText } from './tavro-hours.pipe';
-import { TavroDayPart, getDayTotals, overtimeLines, sumOf } from './tavro-timesheet.model';
+import { TavroDayPart, overtimeLines, sumOf } from './tavro-timesheet.model';
 
 interface Share {
   readonly name: string;
@@ -17,9 +17,13 @@ interface Share {
 }
 function addUp(shares: readonly Share[]): readonly Share[] {
   const sums = new Map<string, number>();
-  for (const { name, value } of shares) sums.set(name, sumOf([sums.get(name), value]));
-  return [...sums].map(([name, value]) => ({ name, value }));
+  for (const { name, value } of shares) sums.set(name, (sums.get(name) ?? 0) + value);
+  return [...sums].map(([name, value]) => ({ name, value: sumOf([value]) }));
 }
+
+/** Not rounded yet: three times 2.333 hours are 7, as the timesheet itself says. */
+const hoursOf = (part: TavroDayPart): number =>
+  overtimeLines(part).reduce((sum, { hours }) => sum + hours, part.dayRegHours ?? 0);
 
 /** Where the hours went: by time code, and by how they are paid. */
 @Component({
@@ -88,9 +92,9 @@ export class TavroTimesheetCodeSummaryComponent {
       ? (this.shown.day()?.parts ?? [])
       : (this.shown.timesheet().value?.days ?? []).flatMap(({ parts }) => parts),
   );
-  protected readonly totalHours = computed(() => sumOf(this.parts().map(getDayTotals)));
+  protected readonly totalHours = computed(() => sumOf(this.parts().map(hoursOf)));
   private readonly timeCodeData = computed(() =>
-    addUp(this.parts().map((part) => ({ name: part.payCodeDescription, value: getDayTotals(part) }))),
+    addUp(this.parts().map((part) => ({ name: part.payCodeDescription, value: hoursOf(part) }))),
   );
   private readonly payTypeData = computed(() =>
     addUp(
