@@ -165,9 +165,11 @@ it('offers all plans at the first tap, though they were missing until then', asy
   const store = TestBed.inject<Store>(Store);
   store.dispatch(LoadCorePtoSummaryFail({ payload: 'no answer' }));
   const asked = TestBed.inject(PlanFilter).ask(null);
-  store.dispatch(LoadCorePtoPlansSuccess({ payload: [plan()] }));
+  // another company uses its code for a plan of another name
+  const payload = [plan(), plan({ companyId: 'C2', planName: 'Annual leave' })];
+  store.dispatch(LoadCorePtoPlansSuccess({ payload }));
   await asked;
-  const options = [expect.anything(), expect.objectContaining({ value: 'VAC' })];
+  const options = [expect.anything(), expect.objectContaining({ value: 'VAC', label: 'Vacation, Annual leave' })];
   expect(alerts.choose).toHaveBeenCalledWith(expect.anything(), options, expect.anything());
 });
 

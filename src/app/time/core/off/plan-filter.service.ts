@@ -2,17 +2,25 @@ import { Injectable, Signal, computed, inject, signal } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { first, firstValueFrom } from 'rxjs';
 import { showFailure } from '../../../core/errors/toast.actions';
+import { groupBy } from '../../../core/lists/group-by';
 import { whileOnPage } from '../../../core/navigation/shown-page';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { AuthDataService } from '../../../core/session/session';
 import { ShownTexts } from '../../../core/text/shown-texts';
 import { Chip } from '../../../ui-kit/chip-bar/chip-bar.component';
+import { CorePtoPlan } from './core-time-off.model';
 import {
   LoadCorePtoPlans,
   LoadCorePtoRequests,
   selectCorePtoPlans,
   selectRequestablePlans,
 } from './core-time-off.state';
+
+/** Two companies may use the same code for plans of other names: the server filters by the code alone. */
+function namesByCode(plans: readonly CorePtoPlan[]): ReadonlyMap<string, string> {
+  const ofCode = groupBy(plans, ({ planCode }) => planCode);
+  return new Map(ofCode.map(([code, same]) => [code, [...new Set(same.map(({ planName }) => planName))].join(', ')]));
+}
 
 /** Cuts the list of requests down to one plan. */
 @Injectable({ providedIn: 'root' })
@@ -38,8 +46,8 @@ export class PlanFilter {
   readonly chips: Signal<readonly Chip[]> = computed(() => this.chipsOf(this.planCode()));
 
   chipsOf(planCode: string | null | undefined): readonly Chip[] {
-    const plan = planCode && this.plans()?.find((one) => one.planCode === planCode);
-    return plan ? [{ label: { value: plan.planName }, value: planCode }] : [];
+    const name = planCode && namesByCode(this.plans() ?? []).get(planCode);
+    return name ? [{ label: { value: name }, value: planCode }] : [];
   }
 
   async choose(): Promise<void> {
@@ -64,7 +72,7 @@ export class PlanFilter {
       this.store.dispatch(showFailure('mobile.time.timeoff.error.loadChoices'));
       return undefined;
     }
-    const plans = [...new Map(arrived.value.map((plan) => [plan.planCode, plan.planName]))];
+    const plans = [...namesByCode(arrived.value)];
     const all = { value: null, label: this.texts.translate('mobile.time.timeoff.allPlans') };
     return this.alerts.choose<string | null>(
       { header: 'mobile.filter.filters' },
