@@ -2,6 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
+import { BehaviorSubject } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { NavigationService } from '../../../core/navigation/navigation.service';
@@ -18,13 +19,14 @@ import { PositionRecord } from './position-values';
 
 test('the form begins with the position as it is after the last save, and stays while that is loaded again', async () => {
   const shared = { features: signal([]), hasLocalisation: () => false, want: () => undefined };
-  const params = { paramMap: convertToParamMap({ positionId: 'P1' }), queryParamMap: convertToParamMap({}) };
+  const queryParamMap = new BehaviorSubject(convertToParamMap({}));
+  const params = { paramMap: convertToParamMap({ positionId: 'P1' }), queryParamMap: queryParamMap.value };
   TestBed.configureTestingModule({
     providers: [
       ...gatewayForTests().providers,
       provideKeysAsTexts(),
       provideStructures(),
-      { provide: ActivatedRoute, useValue: { snapshot: params } },
+      { provide: ActivatedRoute, useValue: { snapshot: params, queryParamMap } },
       { provide: AlertsService, useValue: {} },
       { provide: NavigationService, useValue: {} },
       { provide: StructureSharedService, useValue: shared },
@@ -56,7 +58,7 @@ test('the form begins with the position as it is after the last save, and stays 
 
   // another version, looked at before: what was typed into the form of this one stays behind
   data.put('position', ['P1', '2030-05-01'], position);
-  fixture.componentInstance['day'].set('2030-05-01');
+  queryParamMap.next(convertToParamMap({ effectiveFromDate: '2030-05-01' }));
   expect(isThere()).toBe(false);
 
   // people have left it, its closing was refused: the form has to know the first to take it back
