@@ -28,7 +28,7 @@ import { LoadEmployeeJobHistorySuccess } from './employment/history/job-history.
 import { JobHistoryEffects } from './employment/history/job-history.effects';
 import { jobHistoryReducer } from './employment/history/job-history.state';
 import { EmploymentInfoEffects } from './employment/job-data/job-data.effects';
-import { SubmitSalaryChange } from './job-change/job-change.actions';
+import { SubmitJobChange, SubmitSalaryChange } from './job-change/job-change.actions';
 import { JobChangeEffects } from './job-change/job-change.effects';
 import { JobChange } from './job-change/job-change.model';
 import { licenseActions } from './licenses/licenses.actions';
@@ -188,6 +188,14 @@ testChanges(
       sends: '/employees/8/job-change',
       answer,
       loadsAnew: ['/employees/8/employment', '/employees/8/profile', '/employees/8/managers', '/history/8', waiting],
+    },
+    'another manager': {
+      begin: SubmitJobChange({
+        payload: { employeeId, data: { job: { manager: { eeid: '9', coid: 'C1' } } } as unknown as JobChange, name },
+      }),
+      sends: '/employees/8/job-change',
+      answer,
+      loadsAnew: ['/employees/8/managers', '/team/members', '/team/members/count'],
     },
     'the end of an employment': {
       before: [LoadEmployeeJobHistorySuccess({ payload: { id: employeeId, jobHistory: [] } })],

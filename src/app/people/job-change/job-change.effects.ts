@@ -7,6 +7,7 @@ import { Changes } from '../../core/changes/changes.service';
 import { LoadPendingWorkflowItemsCount } from '../../core/changes/pending-workflow.actions';
 import { EmployeeDataService } from '../../core/employee-data/people/employee-data.service';
 import { employeeActions } from '../../core/employee-data/people/employee.actions';
+import { teamUserActions } from '../../core/employee-data/team/team.actions';
 import { whileOnPage } from '../../core/navigation/shown-page';
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { ModalController } from '../../core/overlays/modal-controller';
@@ -102,6 +103,8 @@ export class JobChangeEffects {
         ApiLoadEmploymentInfo({ payload }),
         employeeActions.loadEmployee({ payload }),
         employeeActions.loadManagers({ payload }),
+        // with another manager they leave the user's team, or come into it
+        ...(data.job?.manager ? [teamUserActions.refreshTeamMembers({ payload: { noCache: true } })] : []),
         // one that has been shown lacks its newest entry
         ...(this.store.selectSignal(getJobHistoryByEmployeeId({ employeeId }))()
           ? [LoadEmployeeJobHistory({ payload })]
