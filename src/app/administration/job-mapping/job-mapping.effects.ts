@@ -144,7 +144,10 @@ export class JobMappingEffects {
     saved: 'vemp.job.configurationSaved',
     refused: 'vemp.job.couldNotSubmitConfig',
     lookAt: 'vemp.job.configuration',
-    loadAnew: () => this.loadSetup(),
+    loadAnew: () => {
+      this.loadSetup();
+      return [state.jobs.invalidate()];
+    },
   }));
   readonly saveIntegration$ = this.changes.on(state.SaveIntegration, ({ payload }) => ({
     send: () => this.integrations.addIntegrationConfiguration(payload),
@@ -154,6 +157,8 @@ export class JobMappingEffects {
     loadAnew: () => {
       this.data.load('integration');
       this.data.load('status');
+      // the list may have come before there was anything in it
+      return [state.jobs.invalidate()];
     },
   }));
   readonly saveRelationship$ = this.changes.on(

@@ -22,8 +22,10 @@ const providers = [
   provideEffects(JobMappingEffects),
 ];
 
+const JOBS = 'page=1&pageSize=10&sort=jobId&search=';
 testChanges(providers, {
   'the setup': {
+    before: [state.jobs.show({ payload: FIRST_JOBS })],
     begin: state.SaveConfiguration({
       payload: {
         jobRelationshipValue: JobRelationshipType.OneToOne,
@@ -33,18 +35,19 @@ testChanges(providers, {
       },
     }),
     sends: '/api/v1/job-configuration',
-    loadsAnew: ['/api/v1/job-configuration', '/api/v1/check-setup'],
+    loadsAnew: ['/api/v1/job-configuration', '/api/v1/check-setup', JOBS],
   },
   'the integration': {
+    before: [state.jobs.show({ payload: FIRST_JOBS })],
     begin: state.SaveIntegration({ payload: { tenantId: 'T', gatewayUrl: 'https://g', isLinked: true } }),
     sends: '/api/v1/job-integration',
-    loadsAnew: ['/api/v1/job-integration', '/api/v1/check-setup'],
+    loadsAnew: ['/api/v1/job-integration', '/api/v1/check-setup', JOBS],
   },
   'a mapping': {
     before: [state.jobs.show({ payload: FIRST_JOBS })],
     begin: state.SaveRelationship({ payload: { jobId: 'J1', secondaryJobId: 'Q1', jobRelationshipId: null } }),
     sends: '/api/v1/job-relationship',
-    loadsAnew: ['page=1&pageSize=10&sort=jobId&search='],
+    loadsAnew: [JOBS],
   },
 });
 
