@@ -143,7 +143,10 @@ export const orgChartReducer = createReducer(
 );
 
 export const selectOrgChart = selectPeopleSlice('orgChart', initialOrgChart);
-export const selectRecents = createSelector(selectOrgChart, ({ recents }) => recents);
+/** By the name and the job that they have now, where that is known. */
+export const selectRecents = createSelector(selectOrgChart, selectAllEmployees, ({ recents }, employees) =>
+  recents.map((person) => employees[person.id] ?? person),
+);
 const found = steps.selectors(createSelector(selectOrgChart, (chart) => chart.found));
 export const selectFoundInChart = {
   ...found,
