@@ -23,6 +23,10 @@ export function withDocument(
   return Object.fromEntries([...Object.entries(documents).slice(1 - DOCUMENTS_KEPT), [id, document]]);
 }
 
+/** It may have been replaced: whoever wants to see it asks again. */
+export const withoutDocument = (documents: RemoteDocuments, id: string): RemoteDocuments =>
+  Object.fromEntries(Object.entries(documents).filter(([known]) => known !== id));
+
 const PDF_MARK = '%PDF-';
 /** PDF readers search this many bytes for the mark. */
 const HEAD = 1024;

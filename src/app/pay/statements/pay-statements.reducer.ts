@@ -1,6 +1,6 @@
 import { createReducer, on } from '@ngrx/store';
 import { RemoteCollection, RemoteCollectionSteps } from '../../core/lists/remote-collection';
-import { RemoteDocument, RemoteDocuments, withDocument } from '../../core/lists/remote-documents';
+import { RemoteDocument, RemoteDocuments, withDocument, withoutDocument } from '../../core/lists/remote-documents';
 import { RemoteValue, failValue, notLoaded, startValue, takeValue } from '../../core/lists/remote-value';
 import { payActions } from './pay-statements.actions';
 import { PayStatement, PaySummary } from './pay-statements.model';
@@ -92,6 +92,15 @@ export const payStatementsReducer = createReducer(
     withStatements(state, (list) => statementSteps.entryFail(list, payload.payId, payload.error)),
   ),
 
+  // of a pay that was corrected the document is another one, too
+  on(
+    payActions.loadPayStatementDetails,
+    payActions.refreshPayStatementDetails,
+    (state, { payload }): PayStatementsState => ({
+      ...state,
+      payStatementsPdf: withoutDocument(state.payStatementsPdf, payload.payId),
+    }),
+  ),
   on(payActions.loadPayStatementPdf, (state, { payload }): PayStatementsState => withPdf(state, payload.payId)),
   on(payActions.loadPayStatementPdfSuccess, (state, { payload }): PayStatementsState =>
     withPdf(state, payload.payId, { bytes: payload.bytes }),

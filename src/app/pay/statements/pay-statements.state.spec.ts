@@ -85,6 +85,18 @@ describe('the newest statements', () => {
     }
   });
 
+  it('lose the document of what is loaded anew', () => {
+    const key = { coid: 'C1', payId: 'P1' };
+    const opened = [
+      payActions.loadPayStatementPdf({ payload: key }),
+      payActions.loadPayStatementPdfSuccess({ payload: { ...key, bytes: new ArrayBuffer(1) } }),
+    ];
+    const pdf = select.getPayStatementPdf({ statementId: 'P1' });
+    expect(pdf(after(...opened))?.bytes).toHaveProperty('byteLength', 1);
+    for (const anew of [payActions.loadPayStatementDetails, payActions.refreshPayStatementDetails])
+      expect(pdf(after(...opened, anew({ payload: key })))).toBeUndefined();
+  });
+
   it('are unknown while only one that was opened by a link is there', () => {
     const opened = payActions.loadPayStatementDetailsSuccess({ payload: payStatement({ details: payDetails() }) });
     expect(select.getSummaryStatements(after(opened))).toEqual([]);

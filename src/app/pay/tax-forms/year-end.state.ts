@@ -70,6 +70,7 @@ export const yearEndTaxFormsReducer = createReducer(
   on(LoadYearEndTaxForms, (state): YearEndTaxFormsState => ({
     ...state,
     yearEndForms: steps.start(state.yearEndForms),
+    taxFormsPdf: {},
   })),
   on(actions.loadYearEndTaxFormsSuccess, (state, { payload: { summary, forms } }): YearEndTaxFormsState => ({
     ...state,

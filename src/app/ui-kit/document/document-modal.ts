@@ -1,4 +1,4 @@
-import { Directive, OnInit, Signal, inject } from '@angular/core';
+import { Directive, OnInit, Signal, effect, inject, untracked } from '@angular/core';
 import { Store } from '@ngrx/store';
 import { RemoteDocument } from '../../core/lists/remote-documents';
 
@@ -7,6 +7,13 @@ import { RemoteDocument } from '../../core/lists/remote-documents';
 export abstract class DocumentModal implements OnInit {
   protected readonly store = inject(Store);
   protected abstract readonly pdf: Signal<RemoteDocument | undefined>;
+
+  constructor() {
+    // it gives way when its record comes anew
+    effect(() => {
+      if (!this.pdf()) untracked(() => this.load());
+    });
+  }
 
   ngOnInit(): void {
     if (!this.pdf()?.bytes) this.load();
