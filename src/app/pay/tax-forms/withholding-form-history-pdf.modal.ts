@@ -11,7 +11,7 @@ import { getWithholdingFormHistoryPdf } from './withholding.selectors';
   imports: [DocumentComponent],
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
-  template: `<pxa-document [document]="pdf()" [documentTitle]="title()" (retry)="load()" />`,
+  template: `<pxa-document canSave [document]="pdf()" [documentTitle]="title()" (retry)="load()" />`,
 })
 export class WithholdingFormHistoryPdfModal extends DocumentModal {
   readonly id = input.required<string>();

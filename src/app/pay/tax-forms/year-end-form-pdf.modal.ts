@@ -11,7 +11,12 @@ import { getYearEndFormPdfById, yearEndActions } from './year-end.state';
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { class: 'ion-page' },
   template: `
-    <pxa-document [document]="pdf()" [documentTitle]="taxForm().formType + ' ' + taxForm().year" (retry)="load()" />
+    <pxa-document
+      canSave
+      [document]="pdf()"
+      [documentTitle]="taxForm().formType + ' ' + taxForm().year"
+      (retry)="load()"
+    />
   `,
 })
 export class YearEndFormPdfModal extends DocumentModal {

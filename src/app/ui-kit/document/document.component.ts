@@ -1,4 +1,14 @@
-import { ChangeDetectionStrategy, Component, OnDestroy, OnInit, computed, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  OnDestroy,
+  OnInit,
+  booleanAttribute,
+  computed,
+  inject,
+  input,
+  output,
+} from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { DateLike } from '../../core/dates/date-format';
@@ -25,6 +35,7 @@ const STEP = 'openDocument';
       [pdfBuffer$]="pdfBuffer$"
       [pdfTitle]="documentTitle()"
       [pdfDate]="documentDate()"
+      [canSave]="canSave()"
       (closeViewer)="close()"
       (pdfShareError)="tellShareFailed()"
     />
@@ -57,6 +68,8 @@ export class DocumentComponent implements OnInit, OnDestroy {
   readonly documentTitle = input.required<string>();
   /** Stands in the name of the shared file. */
   readonly documentDate = input<DateLike | null>();
+  /** For papers that people need outside: a browser offers them as a download. */
+  readonly canSave = input(false, { transform: booleanAttribute });
   /** Load it again. */
   readonly retry = output();
 

@@ -28,10 +28,13 @@ import { OrvoIcon } from '../../../ds/orvo-icon';
         <ion-title role="heading" aria-level="1"
           ><span>{{ pdfTitle() }}</span></ion-title
         >
-        @if (isNativeShell && bytes()) {
+        @if ((isNativeShell || canSave()) && bytes()) {
           <ion-buttons slot="end">
-            <ion-button [attr.aria-label]="'mobile.pdf.share' | transloco" (click)="sharePdf()">
-              <orvo-icon name="share-social-sharp" aria-hidden="true" />
+            <ion-button
+              [attr.aria-label]="(isNativeShell ? 'mobile.pdf.share' : 'mobile.pdf.save') | transloco"
+              (click)="sharePdf()"
+            >
+              <orvo-icon [name]="isNativeShell ? 'share-social-sharp' : 'download'" aria-hidden="true" />
             </ion-button>
           </ion-buttons>
         }
@@ -46,6 +49,8 @@ export class PayPdfToolbarComponent {
   readonly pdfBuffer$ = input.required<Observable<ArrayBuffer | null | undefined>>();
   readonly pdfTitle = input('');
   readonly pdfDate = input<DateLike | null>();
+  /** In a browser, which has no way to other apps. */
+  readonly canSave = input(false);
   readonly closeViewer = output<true>();
   readonly pdfShared = output();
   readonly pdfShareError = output<unknown>();
