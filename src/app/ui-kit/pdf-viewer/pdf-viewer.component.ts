@@ -32,7 +32,7 @@ const SHOW_AFTER = 100;
   template: `
     @if (failed()) {
       @if (errorLabel(); as label) {
-        <pxa-list-placeholder role="alert" showRetry [error]="error()" (retry)="retry.emit()">{{
+        <pxa-list-placeholder role="alert" showRetry [error]="error()" (retry)="tryAgain()">{{
           label | transloco
         }}</pxa-list-placeholder>
       }
@@ -120,6 +120,12 @@ export class PdfViewerComponent implements OnDestroy {
   ngOnDestroy(): void {
     this.current++;
     this.clear();
+  }
+
+  /** Also with the same bytes: it may have been the renderer that didn’t come. */
+  protected tryAgain(): void {
+    this.refused.set(null);
+    this.retry.emit();
   }
 
   private async show(bytes: ArrayBuffer): Promise<void> {
