@@ -44,7 +44,17 @@ function extendedNameIn(header: string): string | undefined {
 function plainNameIn(header: string): string | undefined {
   const value = /filename\s*=\s*("(?:\\.|[^"\\])*"|[^;\n]*)/i.exec(header)?.[1]?.trim();
   const [, , inside = value] = /^(['"])(.*)\1$/.exec(value ?? '') ?? [];
-  return inside?.replace(/\\(["\\])/g, '$1');
+  return inside && readAsUtf8(inside.replace(/\\(["\\])/g, '$1'));
+}
+
+/** Browsers read headers byte by byte, and many servers write names in UTF-8. */
+function readAsUtf8(text: string): string {
+  if (/[\u0100-\uffff]/.test(text)) return text;
+  try {
+    return new TextDecoder('utf-8', { fatal: true }).decode(Uint8Array.from(text, (letter) => letter.charCodeAt(0)));
+  } catch {
+    return text;
+  }
 }
 
 export function normalizeContentType(fileName: string, headerType: string | null): string | null {

@@ -23,6 +23,9 @@ test.each([
   ["inline; filename*=ISO-8859-1'fr'B%E9n%E9fices.pdf", 'Bénéfices.pdf'],
   ["inline; filename=a.pdf; filename*=UTF-8''B%E9", 'a.pdf'],
   ['attachment; filename="Employee\'s Guide.pdf"', "Employee's Guide.pdf"],
+  // UTF-8 as a browser hands it over
+  ['attachment; filename="Cong\u00c3\u00a9s.pdf"', 'Congés.pdf'],
+  ['attachment; filename="Congés.pdf"', 'Congés.pdf'],
   ['attachment', 'attachment'],
   ['attachment; filename=""', 'attachment'],
   ['form-data; filename="a.pdf"', 'attachment'],
