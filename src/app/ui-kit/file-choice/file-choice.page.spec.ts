@@ -13,6 +13,7 @@ test.each([
   ['one byte more', new File([new Uint8Array(2 * MEGABYTE + 1)], 'a.pdf'), {}, { max: 2 }],
   ['of a wanted type', new File(['x'], 'a.png', png), { types: ['image/jpeg', 'image/png'] }, undefined],
   ['of another type', new File(['x'], 'a.png', png), { types: ['image/jpeg'] }, { types: 'JPEG' }],
+  ['that is no picture', new File(['x'], 'a.pdf', { type: 'application/pdf' }), {}, { types: 'JPEG, PNG, GIF' }],
 ])('a file %s', (_, file, inputs, refusal) => {
   vi.useFakeTimers();
   const dispatch = vi.fn();

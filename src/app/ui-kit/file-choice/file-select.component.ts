@@ -30,17 +30,25 @@ export class FileSelectComponent extends FileChoice {
   /** The user has been told why. */
   readonly fileRefused = output<File>();
   private readonly limit = computed(() => Math.floor(MEGABYTE * this.maxSizeInMB()));
-  private readonly kinds = computed(() => this.types().map((type) => type.replace(/^.*\//, '')));
+  private readonly kinds = computed(() =>
+    this.types().length > 0 ? this.types().map((type) => type.replace(/^.*\//, '')) : ['jpeg', 'png', 'gif'],
+  );
 
   protected take(file: File): void {
     if (file.size > this.limit()) {
       this.logger.error(`Max size exceeded. File size (bytes): ${file.size}, max size: ${this.limit()}`);
       this.refuse(file, 'MaxSizeFileError', 'mobile.people.maxFileSizeError', { max: this.maxSizeInMB() });
-    } else if (this.types().length > 0 && !this.types().includes(file.type)) {
+    } else if (!this.isOfKind(file)) {
       this.logger.error(`[fileSelectComponent]: The image type should be ${this.kinds().join('/')}.`);
       const types = this.kinds().join(', ').toUpperCase();
       this.refuse(file, 'InvalidFileTypeError', 'mobile.people.invalidFileTypeError', { types });
     } else setTimeout(() => this.validFileSelected.emit(file));
+  }
+
+  private isOfKind({ type }: File): boolean {
+    if (this.types().length > 0) return this.types().includes(type);
+    // some systems name no type
+    return this.mimetype() !== 'image/*' || !type || type.startsWith('image/');
   }
 
   private refuse(file: File, id: string, translationKey: string, translationParams?: Record<string, unknown>): void {
