@@ -14,10 +14,14 @@ export class JobDownloads {
   private readonly store = inject(Store);
 
   /** Saves it under today's date: "Job relationships-Mar-18-2024.csv". Never fails: the user is told. */
-  async save(content$: Observable<Blob>, extension: 'csv' | 'zip', separator = '-'): Promise<void> {
+  async save(
+    content$: Observable<Blob>,
+    extension: 'csv' | 'pdf' | 'zip',
+    { separator = '-', title: key = 'vemp.job.jobRelationships' } = {},
+  ): Promise<void> {
     try {
       const content = await lastValueFrom(content$);
-      const title = this.texts.translate<string>('vemp.job.jobRelationships');
+      const title = this.texts.translate<string>(key);
       await this.files.save(`${title}${separator}${this.dayText()}.${extension}`, content);
     } catch {
       this.store.dispatch(showFailure('vemp.job.downloadFailed'));

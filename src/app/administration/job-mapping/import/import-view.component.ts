@@ -9,9 +9,11 @@ import {
   viewChild,
 } from '@angular/core';
 import { HttpErrorResponse } from '@angular/common/http';
+import { defer } from 'rxjs';
 import { Changes } from '../../../core/changes/changes.service';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { ShownTexts } from '../../../core/text/shown-texts';
+import { runsInNativeShell } from '../../../platform/provide-platform';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { ImportBannersComponent } from '../import-banners.component';
 import { ImportJobMappingService } from '../import-job-mapping.service';
@@ -59,9 +61,12 @@ type AddError = (key: string, error: { readonly message: string; readonly allowR
       <orvo-button emphasis="low" parentIcon="download" [disabled]="isDownloading()" (click)="downloadTemplate()">{{
         'vemp.job.import.template' | transloco
       }}</orvo-button>
-      <a [href]="instructions()" [attr.download]="('vemp.job.import.instructions' | transloco) + '.pdf'">{{
-        'vemp.job.import.instructions' | transloco
-      }}</a>
+      <a
+        [href]="instructions()"
+        [attr.download]="('vemp.job.import.instructions' | transloco) + '.pdf'"
+        (click)="handOver($event)"
+        >{{ 'vemp.job.import.instructions' | transloco }}</a
+      >
     </div>
     <orvo-upload
       #importFileUpload
@@ -163,8 +168,15 @@ export class ImportViewComponent {
 
   protected async downloadTemplate(): Promise<void> {
     this.isDownloading.set(true);
-    await this.downloads.save(this.imports.downloadTemplate(), 'zip', ' - ');
+    await this.downloads.save(this.imports.downloadTemplate(), 'zip', { separator: ' - ' });
     this.isDownloading.set(false);
+  }
+  /** The app of a phone has no downloads: the file would take its place, with no way back. */
+  protected handOver(event: Event): void {
+    if (!runsInNativeShell()) return;
+    event.preventDefault();
+    const file$ = defer(async () => (await fetch(this.instructions())).blob());
+    void this.downloads.save(file$, 'pdf', { title: 'vemp.job.import.instructions' });
   }
   protected downloadLatestImportResults(importId: string): void {
     void this.downloads.save(this.imports.downloadImportResults(importId), 'csv');
