@@ -15,6 +15,8 @@ test('maps a job, and the list shows it', async ({ page, standIn }) => {
   await mapping.getByText('Northlake/Plant/Line Lead').click();
   await mapping.getByRole('button', { name: 'Save' }).click();
   await expect(lead).toContainText('Northlake/Plant/Line Lead');
+  // the page of the mapping names it, too
+  await expect.poll(() => standIn.journal(/job-relationship$/)).not.toHaveLength(0);
   const [saved, ...others] = await standIn.journal(/job-relationship$/);
   expect([saved?.body, others]).toEqual([{ primaryJobId: 'J06', secondaryJobId: 'Q06', jobRelationshipId: null }, []]);
   // with the new text the first page, in one request
