@@ -130,7 +130,8 @@ export class PushNotificationEffects {
     () =>
       this.actions$.pipe(
         ofType(push.InitializePushNotifications),
-        switchMap(() => this.selectGetHasNotificationPermissionEnabled),
+        // a permission that comes back after the sign-out would bring the notifications back, too
+        switchMap(() => this.selectGetHasNotificationPermissionEnabled.pipe(takeUntil(this.session.onFarewell()))),
         filter(Boolean),
         tap(() => this.service.init()),
       ),

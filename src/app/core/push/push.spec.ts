@@ -208,6 +208,13 @@ describe('notifications', () => {
     expect(unregister).toHaveBeenCalledOnce();
     for (const online of [false, true]) store.dispatch(AppNetworkStatusChange({ online }));
     expect(unregister).toHaveBeenCalledTimes(3);
+    // the system's settings are turned off and on while nobody is signed in
+    for (const isGranted of [false, true]) {
+      hasPermission = isGranted;
+      store.dispatch(AppPlatformResume());
+      await settle();
+    }
+    expect(register).toHaveBeenCalledOnce();
     peers.session.signedIn.next();
     await settle();
     http.expectNone(() => true);
