@@ -89,6 +89,19 @@ test('who only tries another country finds the state and the postal code as they
   expect([address.stateCode.value, address.zip.value]).toEqual(['WA', '98402']);
 });
 
+test('a number from abroad keeps its “+” when only its country changes', async () => {
+  fixture = TestBed.createComponent(PersonalInfoEditFormComponent);
+  const phone = { type: 'Home', number: '+46 8 123 45 67', countryCode: 'SWE', primary: true };
+  fixture.componentRef.setInput('profile', { ...profile, phoneNumbers: [phone] });
+  await fixture.whenStable();
+  const { countryCode, number } = controls().phoneNumbers.at(0).controls;
+  countryCode.setValue('USA');
+  // the element tells of each new text, whoever has put it in
+  const field = (fixture.nativeElement as HTMLElement).querySelector('pxa-phone-field orvo-input')!;
+  field.dispatchEvent(new CustomEvent('orvoChange'));
+  expect(number.value).toBe('+4681234567');
+});
+
 test('an address without a state can be sent while the states of its country load', async () => {
   fixture = TestBed.createComponent(PersonalInfoEditFormComponent);
   const address = { ...profile.addresses![0], stateCode: null, countryCode: 'SGP' };

@@ -63,7 +63,8 @@ export class TextFieldComponent {
   /** Who corrects something in the middle must not be thrown to the end. */
   protected tidyWhileTyping(): void {
     const native = this.field().nativeElement.querySelector('input');
-    if (native?.selectionStart === native?.value.length) this.tidy();
+    // what the form itself puts in stays: a number keeps its "+" when only its country changes
+    if (native && native === document.activeElement && native.selectionStart === native.value.length) this.tidy();
   }
 
   /** Who has only looked at what is stored hasn't changed it. */
