@@ -30,8 +30,11 @@ export class AppStoreService {
     });
   }
 
+  /** Of the app that the user has: inside the host application that is the host. */
   launchPellixAppPageOnAppMarket(): Promise<void> {
-    const { appStoreUrl, playStoreUrl } = this.environment.appStores;
+    const { appStores, hostApp } = this.environment;
+    if (this.isInHost) return this.launchAppMarket(hostApp.appleId, hostApp.androidPackage);
+    const { appStoreUrl, playStoreUrl } = appStores;
     return this.launch('launchPellixAppPageOnAppMarket] Launching Pellix app page', {
       ios: appStoreUrl,
       android: playStoreUrl,
