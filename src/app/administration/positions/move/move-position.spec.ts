@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
-import { Subject, of } from 'rxjs';
+import { BehaviorSubject, ReplaySubject, of } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { NavigationService } from '../../../core/navigation/navigation.service';
@@ -13,9 +13,10 @@ import { PositionChecks, PositionsDataService } from '../shared/positions-data.s
 import { MovePositionContainerComponent } from './move-position.page';
 
 test('a position moves to the place that was checked and asked about, whatever is chosen meanwhile', async () => {
-  const check = new Subject<object>();
+  const check = new ReplaySubject<object>();
   const ask = vi.fn(() => Promise.resolve(true));
   const move = vi.fn(() => of({ kind: 'offline' }));
+  const queryParamMap = new BehaviorSubject(convertToParamMap({}));
   TestBed.configureTestingModule({
     providers: [
       ...gatewayForTests().providers,
@@ -24,7 +25,8 @@ test('a position moves to the place that was checked and asked about, whatever i
       {
         provide: ActivatedRoute,
         useValue: {
-          snapshot: { paramMap: convertToParamMap({ structureId: 'S1' }), queryParamMap: convertToParamMap({}) },
+          queryParamMap,
+          snapshot: { paramMap: convertToParamMap({ structureId: 'S1' }), queryParamMap: queryParamMap.value },
         },
       },
       { provide: AlertsService, useValue: { ask } },
@@ -55,4 +57,11 @@ test('a position moves to the place that was checked and asked about, whatever i
   await moved;
   expect(ask.mock.calls).toMatchObject([[{ values: { path: 'UK / Clerk' } }, {}]]);
   expect(move.mock.calls).toMatchObject([['', { orderedOrgUnitIds: ['UK'], jobOrgUnitId: 'Clerk' }, null]]);
+
+  // another version, opened on the same page
+  queryParamMap.next(convertToParamMap({ effectiveDate: '2030-05-01' }));
+  expect(page['hasChosen']()).toBe(false);
+  choose('UK', 'Clerk');
+  await page['onSubmit']();
+  expect(move).toHaveBeenLastCalledWith('', expect.anything(), '2030-05-01');
 });
