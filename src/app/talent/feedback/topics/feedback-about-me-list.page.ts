@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { map, skip } from 'rxjs';
 import { PageTitleService } from '../../../core/browser/page-title.service';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
@@ -97,8 +99,10 @@ export class FeedbackAboutMeListComponent {
   private readonly feedbackService = inject(PerformanceFeedbackService);
   private readonly route = inject(ActivatedRoute).snapshot;
   private readonly topicId = this.route.paramMap.get('topicId') ?? '';
-  /** The skill or project, where the topic is about one. */
-  private readonly context = this.route.queryParamMap.get('context');
+  /** The skill or project, where the topic is about one. Another may be opened on the same page. */
+  private readonly context = toSignal(inject(ActivatedRoute).queryParamMap.pipe(map((query) => query.get('context'))), {
+    initialValue: this.route.queryParamMap.get('context'),
+  });
   private readonly topicIds = availableTopicIds();
 
   protected readonly found = new LivePages(FEEDBACK_BY_TOPIC, ({ feedbackByTopic }) => feedbackByTopic ?? {});
@@ -114,16 +118,22 @@ export class FeedbackAboutMeListComponent {
   protected readonly title = computed(() => {
     const topicTypeKey = topicTypeKeyOf(this.topicType());
     const kind = topicTypeKey && this.texts.translate(topicTypeKey);
-    return [this.context, this.context && kind, this.route.paramMap.get('topicName')].filter(Boolean).join(' · ');
+    return [this.context(), this.context() && kind, this.route.paramMap.get('topicName')].filter(Boolean).join(' · ');
   });
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.perf.feedback');
+    toObservable(this.context)
+      .pipe(skip(1))
+      .subscribe(() => {
+        this.found.clear();
+        this.searchRefresh();
+      });
   }
 
   /** Above a skill or a project are the others. */
   protected getPath(): string {
-    return this.context ? `/feedback/context/${encodeURIComponent(this.topicId)}` : '/feedback-about-me';
+    return this.context() ? `/feedback/context/${encodeURIComponent(this.topicId)}` : '/feedback-about-me';
   }
   protected requestedOf({ createdAt }: FeedbackModel): string {
     const date = this.times.getEventTimeDiff(createdAt);
@@ -135,7 +145,7 @@ export class FeedbackAboutMeListComponent {
   }
 
   protected askAgain(): void {
-    void this.dialogs.askAgain(this.topicId, contextFor(this.topicType(), this.context));
+    void this.dialogs.askAgain(this.topicId, contextFor(this.topicType(), this.context()));
   }
   protected selectFeedback({ feedbackId }: FeedbackModel): void {
     this.navigation.forward(FEEDBACK_RESPONSE_DETAILS_PAGE, {
@@ -147,6 +157,7 @@ export class FeedbackAboutMeListComponent {
     this.found.loadMore();
   }
   protected searchRefresh(): void {
-    this.found.start({ topicId: this.topicId, size: PAGE_SIZE, ...(this.context && { context: this.context }) });
+    const context = this.context();
+    this.found.start({ topicId: this.topicId, size: PAGE_SIZE, ...(context && { context }) });
   }
 }
