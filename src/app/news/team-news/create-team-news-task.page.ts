@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
@@ -111,6 +111,13 @@ export class CreateTeamNewsTaskPage {
 
   constructor() {
     inject(PageTitleService).setTitleByKey('mobile.team.news.newTask');
+    // the next task may be made on the same page
+    const task = computed(() => JSON.stringify(this.params()));
+    effect(() => {
+      task();
+      untracked(() => this.form.reset({ [this.dueDateField]: addDays(today(), DAYS_TO_DO_IT) }));
+      this.comments = '';
+    });
   }
 
   protected readonly load = (): void => {
