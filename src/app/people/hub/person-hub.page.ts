@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, ElementRef, afterEveryRender, compu
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { Store } from '@ngrx/store';
-import { switchMap } from 'rxjs';
+import { map, switchMap } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { selectEmployee, selectWholeId, selectWhyHidden } from '../../core/employee-data/employee-data.selectors';
 import { employeeActions, personPageActions } from '../../core/employee-data/people/employee.actions';
@@ -81,8 +81,7 @@ import { TavroEmployeeIdService } from './tavro-employee-id.service';
 export class PersonHubPage {
   private readonly store = inject(Store);
   private readonly completion = inject(RefreshCompletion);
-  private readonly route = inject(ActivatedRoute).snapshot;
-  protected readonly id = this.route.paramMap.get('id') ?? '';
+  protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id') ?? '';
   protected readonly managerMode = PersonHubViewMode.MANAGER;
 
   protected readonly employeeData = this.store.selectSignal(selectEmployee(this.id));
@@ -126,15 +125,17 @@ export class PersonHubPage {
 
   /** The search opens a person at one of the rows, which may take a while to come. */
   private showWantedRow(): void {
-    const wanted = this.route.queryParamMap.get('searchKeyword');
-    if (!wanted) return;
+    const wanted = toSignal(inject(ActivatedRoute).queryParamMap.pipe(map((query) => query.get('searchKeyword'))));
+    let shown: string | null | undefined;
     const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    const watch = afterEveryRender({
+    afterEveryRender({
       read: () => {
+        const id = wanted();
+        if (!id || id === shown) return;
         // covered pages stay in the document, and may hold the same row
-        const row = page.querySelector(`#${CSS.escape(wanted)}`);
-        if (!row) return;
-        watch.destroy();
+        const row = page.querySelector(`#${CSS.escape(id)}`);
+        if (!row?.getClientRects().length) return;
+        shown = id;
         row.scrollIntoView({ block: 'center' });
       },
     });

@@ -14,12 +14,12 @@ import { PersonHubPage } from './person-hub.page';
 import { TavroEmployeeIdService } from './tavro-employee-id.service';
 
 test.each(['myself', '7', '7|C1', '8'])('a refresh of the profile opened as %s ends', (id) => {
-  const snapshot = { paramMap: convertToParamMap({ id }), queryParamMap: convertToParamMap({}) };
+  const route = { snapshot: { paramMap: convertToParamMap({ id }) }, queryParamMap: of(convertToParamMap({})) };
   TestBed.configureTestingModule({
     providers: [
       ...employeeDataForTests().providers,
       provideKeysAsTexts(),
-      { provide: ActivatedRoute, useValue: { snapshot } },
+      { provide: ActivatedRoute, useValue: route },
       { provide: PersonActionsService, useValue: { getActions: () => of([]) } },
       { provide: TavroEmployeeIdService, useValue: { find: () => of(null) } },
     ],
