@@ -1,6 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { map } from 'rxjs';
 import { PageTitleService } from '../../core/browser/page-title.service';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { checkInAccess } from '../performance/check-in-access';
@@ -17,7 +19,7 @@ import { ACTION_ITEMS, readActionItems } from './action-item.model';
   host: { class: 'ion-page' },
   template: `
     <pxa-app-bar
-      [defaultHref]="navigatedFromCheckinsHub ? '/my-meetings' : '/action-items'"
+      [defaultHref]="navigatedFromCheckinsHub() ? '/my-meetings' : '/action-items'"
       [pageTitle]="'mobile.perf.actionItems.completedActionItems' | transloco"
     />
     <ion-content class="lum-list">
@@ -29,8 +31,9 @@ import { ACTION_ITEMS, readActionItems } from './action-item.model';
 })
 export class CompletedActionItemsPage {
   private readonly texts = inject(ActionItemTexts);
-  protected readonly navigatedFromCheckinsHub =
-    inject(ActivatedRoute).snapshot.queryParamMap.get('navigatedFromCheckinsHub') === 'true';
+  protected readonly navigatedFromCheckinsHub = toSignal(
+    inject(ActivatedRoute).queryParamMap.pipe(map((query) => query.get('navigatedFromCheckinsHub') === 'true')),
+  );
 
   private readonly completed = new LiveQuery(ACTION_ITEMS, readActionItems);
   protected readonly list = this.completed.answer;
