@@ -69,6 +69,8 @@ type W4Controls = ReturnType<typeof w4Controls> & {
   followsFederal?: FormControl<boolean>;
 };
 
+type Claimed = Pick<W4Settings, 'qualifyingChildren' | 'otherDependents' | 'otherTaxCredits' | 'dependentAmount'>;
+
 const NOTHING_CLAIMED = {
   qualifyingChildren: 0,
   otherDependents: 0,
@@ -131,6 +133,8 @@ export class ModelMyPayPost2020FederalStateFormComponent {
   protected readonly otherExemptions = exemptionsOf(this.form.controls);
   /** What the total stands for. */
   private totalledClaims = '';
+  /** What was claimed until the income was said to be too high for it. */
+  private claimedBefore: Claimed | null = null;
   private readonly exempt = new FormControl<boolean | null>(null, Validators.required);
   protected readonly values = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
     initialValue: this.form.getRawValue(),
@@ -168,9 +172,14 @@ export class ModelMyPayPost2020FederalStateFormComponent {
     exemptFromTaxes.valueChanges.subscribe((isExempt) => {
       if (!isExempt) form.patchValue({ socTaxExempt: false, medicareTaxExempt: false });
     });
-    merge(...this.claims.map(({ valueChanges }) => valueChanges)).subscribe(() => {
+    merge(...this.claims.map(({ valueChanges }) => valueChanges)).subscribe((changed) => {
       // a field gives its value also when it was only visited
-      if (this.totalledClaims !== this.claimsNow) this.updateDependentAmount();
+      if (this.totalledClaims === this.claimsNow) return;
+      // who empties the last one has taken back what they tried: the zeros that came with it go, too
+      if (changed === null && this.claims.every(({ value }) => !value)) {
+        for (const claim of this.claims) if (claim.value !== null) claim.setValue(null, { emitEvent: false });
+      }
+      this.updateDependentAmount();
     });
     dependentAmount.valueChanges.subscribe(() => {
       const empty = this.claims.filter(({ value }) => value === null);
@@ -185,6 +194,7 @@ export class ModelMyPayPost2020FederalStateFormComponent {
     effect(() => {
       const settings = this.taxSettings();
       const isReady = !!settings && (this.filingStatuses()?.length ?? 0) > 1;
+      this.claimedBefore = null;
       untracked(() => (isReady ? this.formPatchValue(settings) : this.beginAnew(!settings)));
     });
   }
@@ -221,11 +231,20 @@ export class ModelMyPayPost2020FederalStateFormComponent {
     this.showClaimDependentsAndOtherAdjustments.set(true);
   }
 
-  /** With a higher income there is nothing to claim. */
+  /** With a higher income there is nothing to claim. Who takes that answer back finds what they had claimed. */
   protected displayClaimDependentsInputs(hasIncomeUnder: boolean): void {
+    const { hasIncomeUnder: before, ...values } = this.form.getRawValue();
+    const { qualifyingChildren, otherDependents, otherTaxCredits, dependentAmount } = values;
+    if (before !== false) {
+      this.claimedBefore = before ? { qualifyingChildren, otherDependents, otherTaxCredits, dependentAmount } : null;
+    }
     this.form.patchValue({ hasIncomeUnder });
     if (!hasIncomeUnder) {
       this.form.patchValue({ qualifyingChildren: 0, otherDependents: 0, otherTaxCredits: 0, dependentAmount: 0 });
+    } else if (before === false && this.claimedBefore) {
+      this.form.patchValue(this.claimedBefore, { emitEvent: false });
+      this.totalledClaims = this.claimsNow;
+      this.form.updateValueAndValidity();
     }
     this.form.controls.hasIncomeUnder.markAsDirty();
   }

@@ -23,7 +23,7 @@ const open = (taxSettings: W4Settings | null, isState = false) =>
   sectionOf(ModelMyPayPost2020FederalStateFormComponent, { filingStatuses, taxSettings, isState });
 
 test('elections are shown as they were made: two jobs are a box, a total without its parts stays', async () => {
-  const { value, form, give, find } = await open(elections);
+  const { value, form, give, find, element, fixture } = await open(elections);
   expect(value()['federalTaxForm']).toMatchObject({
     selectorFilingStatus: 'M',
     hasTwoJobs: true,
@@ -41,6 +41,19 @@ test('elections are shown as they were made: two jobs are a box, a total without
   expect(value()['federalTaxForm']).toMatchObject({ otherDependents: 0, otherTaxCredits: 0, dependentAmount: 4400 });
   await give({ validateW4Form: true, federalW4Pdf: new ArrayBuffer(1) });
   expect(children.value).toBe(2);
+
+  // both were only tried
+  children.setValue(null);
+  const income = [...element.querySelectorAll<HTMLElement & { value?: boolean }>('orvo-radio-group')].at(-1)!;
+  for (const [isUnder, dependentAmount] of [
+    [false, 0],
+    [true, 3000],
+  ] as const) {
+    income.value = isUnder;
+    income.dispatchEvent(new CustomEvent('orvoChange', { bubbles: true }));
+    await fixture.whenStable();
+    expect(value()['federalTaxForm']).toMatchObject({ hasIncomeUnder: isUnder, dependentAmount });
+  }
 
   await give({ taxSettings: null });
   expect(value()['federalTaxForm']).toMatchObject({ filingStatus: 'T', fedTaxExempt: null, dependentAmount: 0 });
