@@ -27,7 +27,8 @@ export interface Part {
   reasonCode: string | null;
   notes: string;
   readonly workDate: string;
-  readonly timePunchDate: string;
+  /** Where a night's work begins behind midnight it isn't that of the work. */
+  timePunchDate: string;
 }
 
 export const emptyPart = {

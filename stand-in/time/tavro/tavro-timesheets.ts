@@ -67,6 +67,7 @@ export const tavroTimesheets: Area = {
         group2: line ? groupOf(line) : null,
         timeIn: payCode.isCalculated ? start : null,
         timeOut: payCode.isCalculated ? end : null,
+        timePunchDate: start?.slice(0, 10) ?? part.workDate,
         missedOut: payCode.isCalculated && !!start && !end,
         dayRegHours: Math.min(worked ?? 0, 8),
         dayOvertime1: entry.overtime.find((hours) => hours) ?? Math.max(0, (worked ?? 0) - 8),
