@@ -88,9 +88,12 @@ test('parts of days stay with their dates when the first day is another one', as
   ]);
 });
 
-test('no date holds several days', async () => {
-  const { choose, type, submit } = await openForm();
+test('a part of a day goes along to another date, and no date holds several days', async () => {
+  const { choose, type, shown, submit } = await openForm();
   await choose({ start: '2024-03-25', partialDay: true });
+  type(0.25);
+  await choose({ start: '2024-03-26' });
+  expect(shown()).toEqual(['0.25']);
   type(5);
   submit();
   expect(sent).toEqual([]);

@@ -391,6 +391,8 @@ export class TavroTimeOffRequestFormComponent {
         return [date, { value, validator }];
       }),
     );
+    // a single day that is corrected takes its amount along
+    const moved = days.length === 1 && this.filledDays.length === 1 ? this.filledDays[0].date : null;
     this.filledDays = days;
     for (const id of Object.keys(this.amounts.controls)) {
       if (!days.some((day) => day.id === id)) this.amounts.removeControl(id, { emitEvent: false });
@@ -398,7 +400,7 @@ export class TavroTimeOffRequestFormComponent {
     for (const { id, date, isWeekend, isReadonly } of days) {
       // some work at weekends, and have asked for it elsewhere
       const stored = isWeekend || !isReadonly ? this.storedAmount(date) : undefined;
-      const { value, validator } = (!isReadonly && typed.get(date)) || {
+      const { value, validator } = (!isReadonly && typed.get(moved ?? date)) || {
         value: isWeekend ? (stored ?? 0) : stored === undefined ? usual : stored || null,
         // only what the user can change is checked
         validator: isReadonly ? null : this.checksOf(stored),
