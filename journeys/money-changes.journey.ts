@@ -2,6 +2,7 @@ import { Locator, Page } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { settled } from './settled';
 import { signIn } from './sign-in';
+import { swipeBack } from './touch';
 
 const modal = (page: Page) => page.locator('ion-modal').last();
 /** A number is written out while its field has no focus. */
@@ -143,6 +144,10 @@ test('third-party pay of the chosen company, also on the way back; benefits with
   await statement.getByRole('button', { name: 'Back' }).click();
   await expect(statement).toHaveCount(0);
   await settled(page);
+  await expect(rows).toHaveCount(2);
+  await rows.first().getByRole('button').click();
+  await swipeBack(statement, async () => undefined);
+  await expect(statement).toHaveCount(0);
   await expect(rows).toHaveCount(2);
 
   await hub.getByRole('combobox', { name: 'Company' }).selectOption('Northlake Foods Inc.');
