@@ -1,6 +1,8 @@
 import { Directive, OnInit, Signal, effect, inject, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { Store } from '@ngrx/store';
 import { RemoteDocument } from '../../core/lists/remote-documents';
+import { AuthDataService } from '../../core/session/session';
 
 /** A modal around `pxa-document`, whose document is in the store, or is loaded when the modal opens. */
 @Directive()
@@ -9,9 +11,10 @@ export abstract class DocumentModal implements OnInit {
   protected abstract readonly pdf: Signal<RemoteDocument | undefined>;
 
   constructor() {
-    // it gives way when its record comes anew
+    const isLoggedIn = toSignal(inject(AuthDataService).getIsLoggedIn());
+    // it gives way when its record comes anew, and with all else when the user leaves
     effect(() => {
-      if (!this.pdf()) untracked(() => this.load());
+      if (!this.pdf() && isLoggedIn()) untracked(() => this.load());
     });
   }
 
