@@ -100,6 +100,9 @@ test('a number from abroad keeps its “+” when only its country changes', asy
   const field = (fixture.nativeElement as HTMLElement).querySelector('pxa-phone-field orvo-input')!;
   field.dispatchEvent(new CustomEvent('orvoChange'));
   expect(number.value).toBe('+4681234567');
+  // what somebody types, or the browser fills in without the focus, is written as the country does
+  field.dispatchEvent(new Event('input'));
+  expect(number.value).toBe('(468) 123-4567');
 });
 
 test('an address without a state can be sent while the states of its country load', async () => {

@@ -28,7 +28,7 @@ import { FormItemComponent } from './form-item.component';
           [maxlength]="maxlength()"
           [required]="required()"
           [type]="type()"
-          (orvoChange)="tidyWhileTyping()"
+          (input)="tidyWhileTyping()"
           (focusin)="entered = text()"
           (focusout)="leave()"
         />
@@ -60,11 +60,13 @@ export class TextFieldComponent {
 
   protected entered = '';
 
-  /** Who corrects something in the middle must not be thrown to the end. */
+  /**
+   * Who corrects something in the middle must not be thrown to the end. Browsers fill in several fields at once, also those
+   * without the focus. What the form itself puts in stays: a number keeps its "+" when only its country changes.
+   */
   protected tidyWhileTyping(): void {
     const native = this.field().nativeElement.querySelector('input');
-    // what the form itself puts in stays: a number keeps its "+" when only its country changes
-    if (native && native === document.activeElement && native.selectionStart === native.value.length) this.tidy();
+    if (native?.selectionStart === native?.value.length) this.tidy();
   }
 
   /** Who has only looked at what is stored hasn't changed it. */
