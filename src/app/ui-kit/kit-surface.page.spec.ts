@@ -47,6 +47,10 @@ test('a range holds both days, and its end never lies before its start', async (
   start.setValue('2024-05-10' as never);
   field()['takeStart'](start.value);
   expect(range.value).toEqual(days('2024-05-10', '2024-05-10'));
+  // it was only a try
+  start.setValue('2024-05-01' as never);
+  field()['takeStart'](start.value);
+  expect(range.value).toEqual(days('2024-05-01', '2024-05-03'));
 });
 
 @Component({

@@ -39,7 +39,7 @@ export interface DayRange {
       [canBackwardsSelected]="canBackwardsSelected()"
       [pickableStartDate]="firstDay() ?? pickableStartDate()"
       [pickableEndDate]="pickableEndDate()"
-      (dateChange)="tell()"
+      (dateChange)="takeEnd()"
     />
   `,
   styles: `
@@ -69,6 +69,8 @@ export class DateRangeInputComponent implements ControlValueAccessor {
   protected readonly start = new FormControl<CalendarDay | null>(null);
   protected readonly end = new FormControl<CalendarDay | null>(null);
   protected readonly firstDay = signal<CalendarDay | null>(null);
+  /** The last day by itself, also while the first one is moved behind it; none where one day is the range. */
+  private ownLastDay: CalendarDay | null = null;
   private tellControl: (value: DayRange) => void = () => undefined;
   protected touched: () => void = () => undefined;
 
@@ -76,6 +78,7 @@ export class DateRangeInputComponent implements ControlValueAccessor {
     this.start.setValue(toDayText(value?.startDate));
     this.end.setValue(toDayText(value?.endDate));
     this.firstDay.set(this.start.value);
+    this.keepLastDay();
   }
   registerOnChange(tellControl: (value: DayRange) => void): void {
     this.tellControl = tellControl;
@@ -90,15 +93,22 @@ export class DateRangeInputComponent implements ControlValueAccessor {
     }
   }
 
-  /** One day is the usual range, and stays one; a last day that now lies before the first moves along with it. */
+  /** One day is the usual range, and stays one; a last day that now lies before the first waits until it can be one again. */
   protected takeStart(day: CalendarDay | null): void {
-    const { value: end } = this.end;
-    if (day && (!end || end < day || end === this.firstDay())) this.end.setValue(day);
+    const own = this.ownLastDay;
+    if (day) this.end.setValue(own && own >= day ? own : day);
     this.firstDay.set(day);
     this.tell();
   }
+  protected takeEnd(): void {
+    this.keepLastDay();
+    this.tell();
+  }
 
-  protected tell(): void {
+  private keepLastDay(): void {
+    this.ownLastDay = this.end.value === this.start.value ? null : this.end.value;
+  }
+  private tell(): void {
     this.tellControl({ startDate: this.start.value, endDate: this.end.value });
   }
 }

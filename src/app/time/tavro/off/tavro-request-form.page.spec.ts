@@ -77,6 +77,10 @@ test('parts of days stay with their dates when the first day is another one', as
   type(0.25, 0.5, 0.75);
   await choose({ start: '2024-03-26' });
   expect(shown()).toEqual(['0.5', '0.75']);
+  // a first day behind the last one was only a try
+  await choose({ start: '2024-03-28' });
+  await choose({ start: '2024-03-26' });
+  expect(shown()).toEqual(['0.5', '0.75']);
   // the fields on the screen are those that are sent
   type(0.5, 1);
   submit();

@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, FormRecord, ReactiveFormsModule, ValidatorFn, Validators } from '@angular/forms';
 import { TranslocoPipe } from '@jsverse/transloco';
 import { Store } from '@ngrx/store';
+import { distinctUntilChanged } from 'rxjs';
 import { OrvoInputContainer } from '../../../../ds/orvo-input-container';
 import { OrvoLabel } from '../../../../ds/orvo-label';
 import { OrvoTextarea } from '../../../../ds/orvo-textarea';
@@ -294,6 +295,7 @@ export class TavroTimeOffRequestFormComponent {
 
   /** Days and hours don't mix: what was entered in the one says nothing in the other. */
   private amountsUnit: number | undefined;
+  private readonly typed = new Map<string, Pick<FormControl<number | null>, 'value' | 'validator'>>();
   /** For which days the fields hold amounts. */
   private filledDays: readonly WorkDay[] = [];
 
@@ -308,12 +310,14 @@ export class TavroTimeOffRequestFormComponent {
       // the days after the last field would be left out of the request
       return to >= addDays(from, MOST_DAYS) ? { isTooLong: true } : null;
     });
-    // one day is the usual request, and stays one when it is corrected
-    let before: CalendarDay | null = null;
+    // one day is the usual request, and stays one when it is corrected; who only tried a later start keeps the end
+    let ownEnd: CalendarDay | null = null;
+    end.valueChanges.pipe(distinctUntilChanged()).subscribe((day) => (ownEnd = day === start.value ? null : day));
     start.valueChanges.subscribe((day) => {
-      if (day && (!end.value || end.value < day || end.value === before)) end.setValue(day);
+      const own = ownEnd;
+      if (day) end.setValue(own && own >= day ? own : day);
       else end.updateValueAndValidity();
-      before = day;
+      ownEnd = own;
     });
     this.form.valueChanges.subscribe(() => {
       if (end.hasError('isEmpty')) end.updateValueAndValidity();
@@ -380,17 +384,13 @@ export class TavroTimeOffRequestFormComponent {
     return dayHours ? hoursToDays(hours, dayHours) : hours;
   }
 
-  /** A field for each day; what was entered for a day stays with it while the range around it changes. */
+  /** A field for each day; what was entered for a day stays with it, also while it is out of the range for a moment. */
   private fitAmounts(days: readonly WorkDay[], usual: number): void {
-    const isOtherUnit = this.amountsUnit !== this.dayHours();
+    for (const { id, date, isReadonly } of this.filledDays) {
+      const { value, validator } = this.amounts.controls[id];
+      if (!isReadonly) this.typed.set(`${this.amountsUnit} ${date}`, { value, validator });
+    }
     this.amountsUnit = this.dayHours();
-    const editable = isOtherUnit ? [] : this.filledDays.filter((day) => !day.isReadonly);
-    const typed = new Map(
-      editable.map(({ id, date }) => {
-        const { value, validator } = this.amounts.controls[id];
-        return [date, { value, validator }];
-      }),
-    );
     // a single day that is corrected takes its amount along
     const moved = days.length === 1 && this.filledDays.length === 1 ? this.filledDays[0].date : null;
     this.filledDays = days;
@@ -400,7 +400,8 @@ export class TavroTimeOffRequestFormComponent {
     for (const { id, date, isWeekend, isReadonly } of days) {
       // some work at weekends, and have asked for it elsewhere
       const stored = isWeekend || !isReadonly ? this.storedAmount(date) : undefined;
-      const { value, validator } = (!isReadonly && typed.get(moved ?? date)) || {
+      const typed = isReadonly ? null : this.typed.get(`${this.amountsUnit} ${moved ?? date}`);
+      const { value, validator } = typed ?? {
         value: isWeekend ? (stored ?? 0) : stored === undefined ? usual : stored || null,
         // only what the user can change is checked
         validator: isReadonly ? null : this.checksOf(stored),
