@@ -8,7 +8,7 @@ import { PagedOptions } from '../../../core/lists/paged-options';
 import { OptionSelectorMode, SelectorConfig } from '../../../ui-kit/selector/selector.model';
 import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
 import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE, TransferGroup } from '../shared/tavro-api.constants';
-import { outdatedGroups } from '../shared/linked-groups';
+import { resetOutdated } from '../shared/linked-groups';
 import { TavroTimeClockApiService } from '../shared/tavro-time-clock-api.service';
 import { TavroTimeClockActions, selectTavroTransferGroups } from './tavro-time-clock.state';
 import {
@@ -106,11 +106,8 @@ export class TavroTransferFormComponent {
 
   private addControl({ groupNumber }: TransferGroup, name: string): void {
     if (this.formGroup.contains(name)) return;
-    const control = new FormControl<string | null>(null);
-    this.formGroup.addControl(name, control);
-    outdatedGroups(control, groupNumber, this.linkage).subscribe((groupNumbers) => {
-      for (const outdated of groupNumbers) this.formGroup.get(`group${outdated}`)?.reset(null);
-    });
+    this.formGroup.addControl(name, new FormControl<string | null>(null));
+    resetOutdated(this.formGroup, (one) => `group${one}`, groupNumber, this.linkage);
   }
 
   private getControlName({ groupNumber }: TransferGroup): string {

@@ -1,6 +1,6 @@
-import { FormControl } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import { expect, test } from 'vitest';
-import { outdatedGroups } from './linked-groups';
+import { outdatedGroups, resetOutdated } from './linked-groups';
 
 test('another department takes the line away; the same one confirmed, or groups that are no longer linked, don’t', () => {
   const linkage = { isGroupLinkageEnabled: true, links: [{ groupNumber: 2, primaryGroupNumber: 1 }] };
@@ -16,4 +16,21 @@ test('another department takes the line away; the same one confirmed, or groups 
   linkage.isGroupLinkageEnabled = false;
   department.setValue(null);
   expect(seen).toEqual([[2], []]);
+});
+
+test('a department that was only tried leaves the line that was chosen beside the former one', () => {
+  const form = new FormGroup({ g1: new FormControl('Planning'), g2: new FormControl('Line 1') });
+  const linkage = { isGroupLinkageEnabled: true, links: [{ groupNumber: 2, primaryGroupNumber: 1 }] };
+  resetOutdated(
+    form,
+    (one) => `g${one}`,
+    1,
+    () => linkage,
+  );
+  const { g1, g2 } = form.controls;
+  g2.setValue('Line 2');
+  g1.setValue('Quality');
+  expect(g2.value).toBe(null);
+  g1.setValue('Planning');
+  expect(g2.value).toBe('Line 2');
 });

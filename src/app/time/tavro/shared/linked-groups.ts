@@ -1,4 +1,4 @@
-import { AbstractControl } from '@angular/forms';
+import { AbstractControl, FormGroup } from '@angular/forms';
 import { Observable, distinctUntilChanged, map, skip, startWith } from 'rxjs';
 import { SelectorOption } from '../../../ui-kit/selector/selector.model';
 import { GroupLinkageSettings } from './tavro-api.constants';
@@ -27,3 +27,24 @@ export const outdatedGroups = (
       return links.filter((link) => link.primaryGroupNumber === groupNumber).map((link) => link.groupNumber);
     }),
   );
+
+/**
+ * Empties the groups that hang on this one when another value is chosen for it. With the former value comes back what they
+ * held beside it: whoever only tried another one loses nothing, least of all what no field shows.
+ */
+export function resetOutdated(
+  form: Pick<FormGroup, 'get' | 'getRawValue'>,
+  nameOf: (groupNumber: number) => string,
+  groupNumber: number,
+  linkage: () => GroupLinkageSettings | null,
+): void {
+  const control = form.get(nameOf(groupNumber));
+  if (!control) return;
+  const beside = new Map<unknown, Readonly<Record<string, unknown>>>();
+  let former = heldId(control.value);
+  outdatedGroups(control, groupNumber, linkage).subscribe((groupNumbers) => {
+    beside.set(former, form.getRawValue() as Readonly<Record<string, unknown>>);
+    former = heldId(control.value);
+    for (const name of groupNumbers.map(nameOf)) form.get(name)?.reset(beside.get(former)?.[name] ?? null);
+  });
+}

@@ -5,7 +5,7 @@ import { map } from 'rxjs';
 import { PagedOptions } from '../../../core/lists/paged-options';
 import { OptionSelectorMode, SelectorConfig, SelectorOption } from '../../../ui-kit/selector/selector.model';
 import { GroupOption, TAVRO_GROUP_OPTIONS_PAGE_SIZE } from '../shared/tavro-api.constants';
-import { heldId, outdatedGroups } from '../shared/linked-groups';
+import { resetOutdated } from '../shared/linked-groups';
 import { selectTavroGroupLinkageSettings } from '../shared/tavro-settings.state';
 import { TavroTimeClockApiService } from '../shared/tavro-time-clock-api.service';
 import { TavroGroupValue, TavroTimesheetGroup, TavroTimesheetView } from './tavro-timesheet.model';
@@ -42,14 +42,9 @@ export class EntryGroups {
         return value ? toOption(value) : null;
       };
       for (const groupNumber of GROUP_NUMBERS) {
-        const control = new FormControl(atFirst(groupNumber));
-        this.form.addControl(nameOf(view, { groupNumber }), control, { emitEvent: false });
-        outdatedGroups(control, groupNumber, this.linkage).subscribe((groupNumbers) => {
-          // whoever only tried another one loses nothing, least of all what no field shows
-          const isAsAtFirst = heldId(control.value) === heldId(atFirst(groupNumber));
-          for (const outdated of groupNumbers)
-            this.form.get(nameOf(view, { groupNumber: outdated }))?.reset(isAsAtFirst ? atFirst(outdated) : null);
-        });
+        const nameInView = (one: number) => nameOf(view, { groupNumber: one });
+        this.form.addControl(nameInView(groupNumber), new FormControl(atFirst(groupNumber)), { emitEvent: false });
+        resetOutdated(this.form, nameInView, groupNumber, this.linkage);
       }
     }
   }
