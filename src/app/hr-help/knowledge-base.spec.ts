@@ -124,6 +124,12 @@ describe('the knowledge base', () => {
     expect(TestBed.inject(HrsdContentFiles).isOwn(address)).toBe(isOwn);
   });
 
+  it('opens the file that was tapped last, and fetches it once for a double tap', () => {
+    const files = TestBed.inject(HrsdContentFiles);
+    for (const name of ['a', 'a', 'b']) files.open(`${DESK}/files/${name}.pdf`);
+    expect(sent('.pdf').map(({ cancelled }) => cancelled)).toEqual([true, false]);
+  });
+
   const title = (reason: object): string => JSON.stringify(reason);
   it.each([
     [{ title: title({ message: 'Too late', error: 'x' }) }, 'Too late'],
