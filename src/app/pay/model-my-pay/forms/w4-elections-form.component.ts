@@ -236,7 +236,7 @@ export class ModelMyPayPost2020FederalStateFormComponent {
     const { hasIncomeUnder: before, ...values } = this.form.getRawValue();
     const { qualifyingChildren, otherDependents, otherTaxCredits, dependentAmount } = values;
     if (before !== false) {
-      this.claimedBefore = before ? { qualifyingChildren, otherDependents, otherTaxCredits, dependentAmount } : null;
+      this.claimedBefore = { qualifyingChildren, otherDependents, otherTaxCredits, dependentAmount };
     }
     this.form.patchValue({ hasIncomeUnder });
     if (!hasIncomeUnder) {
