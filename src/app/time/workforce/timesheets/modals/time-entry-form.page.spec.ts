@@ -58,7 +58,6 @@ async function open(edit?: Partial<TimeEdit>, rules: Partial<TimesheetConfigGrou
           getTaLaborMetricTitle: (code: string) => code,
           laborMetricDisplayFilter: displayLaborMetricChoice,
           loadClearCascadeMask: () => undefined,
-          loadSetCascadeMask: () => undefined,
         },
       },
     ],
@@ -190,34 +189,6 @@ test.each([
   form.patchValue(typed);
   expect(await save()).toEqual([{ id: 'e1', ...entry, ...changed, location, job }]);
 });
-
-test.each(['LINKING', 'CASCADING'])(
-  'a location that was only tried (%s) leaves an entry its job',
-  async (cascadeType) => {
-    const [plant, office, cook, baker, clerk] = ['plant', 'office', 'cook', 'baker', 'clerk'].map((id) => ({
-      id,
-      code: id,
-      description: id,
-    }));
-    const at = (location: unknown, job: unknown) => {
-      const cascadeDetails = [{ lmCode: 'JOB', laborMetricChoice: job }];
-      return { lmCode: 'LOCATION', laborMetricChoice: location, cascadeDetails };
-    };
-    const links = {
-      cascadeType,
-      cascadeOrder: ['LOCATION', 'JOB'],
-      cascadeDetails: [at(plant, baker), at(office, clerk)],
-    };
-    const entry = { timeEditType: 'DURATION_EDIT', timeCode: codes[0], duration: 300, location: plant, job: cook };
-    const laborMetricSettings = [chosen('LOCATION'), chosen('JOB')];
-    const { form, save } = await open({ id: 'e1', ...entry }, { laborMetricSettings }, links);
-    const { LOCATION, JOB } = form.controls.laborMetrics.controls;
-    LOCATION?.setValue({ value: office, label: { value: 'office' } });
-    expect((JOB?.value as { value: unknown } | null)?.value).not.toEqual(cook);
-    LOCATION?.setValue({ value: plant, label: { value: 'plant' } });
-    expect(await save()).toMatchObject([{ location: plant, job: cook }]);
-  },
-);
 
 test('hours stay those of the place when the day can’t be loaded anew meanwhile', async () => {
   const { store, fixture, page, form, save } = await open();
