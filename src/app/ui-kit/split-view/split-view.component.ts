@@ -53,6 +53,7 @@ export const IS_IN_DETAIL_PANE = new InjectionToken<boolean>('IS_IN_DETAIL_PANE'
     /* as narrow as a phone */
     :host(.is-split) > .primary {
       --orvo_sys_page_side: 16px;
+      min-width: min(20rem, 50%);
       border-inline-end: 1px solid rgba(0, 0, 0, 0.15);
     }
     :host(.is-split) > .secondary {
