@@ -350,7 +350,8 @@ test.describe('the next person on the device', () => {
     await expect(page.getByRole('heading', { name: /Priya/ })).toBeVisible();
   });
 
-  test('is not led to the pages of the last one', async ({ browser }) => {
+  test('is asked who they are, and not led to the pages of the last one', async ({ browser, standIn }) => {
+    await standIn.send('POST', '/settings', { knownUsers: 'are let in' });
     // with the browser's own clock, whose stand-in doesn't know how a page was opened
     const page = await (await browser.newContext()).newPage();
     await signInByHand(page);
