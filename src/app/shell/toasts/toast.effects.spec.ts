@@ -6,7 +6,6 @@ import { provideEffects } from '@ngrx/effects';
 import { Store, provideStore } from '@ngrx/store';
 import { of } from 'rxjs';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { appShellActions } from '../../core/app-state';
 import { toastActions, ShowToastMessage, ShowTranslatedToast, ToastType } from '../../core/errors/toast.actions';
 import { ToastEffects } from './toast.effects';
 
@@ -89,15 +88,18 @@ it('lets a failure stand until it could be read, unless something opens over it'
 });
 
 it('leaves a failure over a form that opens, and takes a success away', async () => {
-  const open = appShellActions.modalDetected({ isLightColored: false });
+  const open = () =>
+    document.body
+      .appendChild(document.createElement('ion-modal'))
+      .dispatchEvent(new Event('ionModalWillPresent', { bubbles: true }));
   store.dispatch(ShowToastMessage({ payload: { id: '1', message: 'saved', type: ToastType.Success } }));
   await vi.advanceTimersByTimeAsync(1_000);
-  store.dispatch(open);
+  open();
   await vi.advanceTimersByTimeAsync(1_000);
   expect(toasts.log).toEqual(['+saved', '-saved']);
 
   store.dispatch(ShowToastMessage({ payload: { id: '2', message: 'failed', type: ToastType.Danger } }));
-  store.dispatch(open);
+  open();
   await vi.advanceTimersByTimeAsync(2_000);
   expect(toasts.log.at(-1)).toBe('+failed');
 });
