@@ -17,10 +17,12 @@ test('somebody moves to another country, and says how the name is spoken', async
   await hub.getByRole('button', { name: 'Edit personal information' }).click();
   const name = modal(page).getByRole('textbox', { name: 'First name' });
   await name.fill('');
+  const address = modal(page).locator('pxa-address-edit-group');
+  await address.getByRole('textbox', { name: 'ZIP code' }).fill('12');
   await submit(page);
   await expect(modal(page)).toContainText('This field is required.');
+  await expect(address).toContainText('ZIP code: please check this entry');
   await name.fill('Maja');
-  const address = modal(page).locator('pxa-address-edit-group');
   await address.getByRole('button', { name: /^Country/ }).click();
   await modal(page).getByText('Mexico', { exact: true }).click();
   await modal(page).getByRole('button', { name: 'OK' }).click();

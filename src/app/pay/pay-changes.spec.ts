@@ -118,6 +118,7 @@ testChanges(
       sends: '/companies/C1/retirement-plans/401K',
       answer,
       loadsAnew: ['/companies/C1/retirement-plans/401K', '/employees/myself/retirement-plans'],
+      isContested: true,
     },
     'file a W-4': {
       ...ofForm,

@@ -55,8 +55,6 @@ export const directDepositActions = createActionGroup({
     'Direct Deposit Operation Failed': props<{
       payload: { readonly error: unknown; readonly companyId: string };
     }>(),
-    /** The user named no approver. */
-    'Direct Deposit Change Withdrawn': emptyProps(),
     'Reset Direct Deposits': emptyProps(),
   },
 });

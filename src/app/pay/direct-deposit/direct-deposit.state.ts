@@ -135,7 +135,6 @@ export const directDepositsReducer = createReducer(
     actions.directDepositDeleted,
     actions.directDepositDeletePending,
     actions.directDepositOperationFailed,
-    actions.directDepositChangeWithdrawn,
     (state): DirectDepositsState => ({ ...state, isChanging: false }),
   ),
   on(actions.directDepositEdited, actions.directDepositActivated, (state, { payload }): DirectDepositsState =>

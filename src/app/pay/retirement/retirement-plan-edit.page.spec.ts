@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Store } from '@ngrx/store';
-import { provideMockStore } from '@ngrx/store/testing';
+import { MockStore, provideMockStore } from '@ngrx/store/testing';
 import { of } from 'rxjs';
 import { expect, test, vi } from 'vitest';
 import { CompanyDataFacade } from '../../core/employee-data/companies/company-data.facade';
@@ -70,6 +70,11 @@ test('a percentage is edited as 7 and kept as 0.07; a goal of zero is asked abou
   expect(dispatch).toHaveBeenCalledExactlyOnceWith(
     EditRetirementPlanEmployee({ retirementPlan: { ...plan, eePayPerContributionAmt: 0.055, eeGoalAmt: 0 } }),
   );
+
+  // refused, because the plan has gone
+  TestBed.inject(MockStore).setState({ pay: {} });
+  await fixture.whenStable();
+  expect(percent.isConnected).toBe(true);
 });
 
 test('a Canadian is reminded of the plan’s provider; a percentage that was only looked at keeps its digits', async () => {

@@ -122,7 +122,7 @@ export interface GatewayProfile {
   readonly orgLevels?: readonly OrgPlace[] | null;
   readonly employeeStatus?: { readonly code?: string; readonly description?: string | null } | null;
   readonly terminationEligibilityInfo?: {
-    readonly dateOfLastHire?: string | null;
+    readonly dateOfLastHire?: string | number | null;
     readonly hasDirectDeposit?: boolean;
   } | null;
   readonly phoneNumbers?: readonly PhoneNumber[] | null;
@@ -136,7 +136,7 @@ export interface GatewayProfile {
   readonly directReports?: number;
   readonly photoId?: string | null;
   readonly employmentStatus?: string | null;
-  readonly terminationInfo?: { readonly terminationDate?: string | null } | null;
+  readonly terminationInfo?: { readonly terminationDate?: string | number | null } | null;
   readonly [field: string]: unknown;
 }
 

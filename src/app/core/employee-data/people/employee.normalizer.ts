@@ -15,7 +15,7 @@ export interface EmployeeSummary extends PersonName {
   readonly directReports?: number;
   readonly photoId?: string | null;
   readonly employmentStatus?: string | null;
-  readonly terminationInfo?: { readonly terminationDate?: string | null } | null;
+  readonly terminationInfo?: { readonly terminationDate?: string | number | null } | null;
 }
 
 export interface SummaryPage {

@@ -74,6 +74,16 @@ test('a total stays as it was given, until one of its parts is changed', async (
   expect(value()['federalTaxForm']['dependentAmount']).toBe(0);
 });
 
+test.each([
+  ['another filing status', 'federal-filing-status-select', 'S'],
+  ['no tax at all', 'subject-to-tax', false],
+])('a total that was given up with %s doesn’t come back with a child that is only tried', async (_, hook, answer) => {
+  const { value, form, choose } = await open(elections);
+  await choose(hook, answer);
+  for (const children of [1, null]) form.get('federalTaxForm.qualifyingChildren')!.setValue(children);
+  expect(value()['federalTaxForm']['dependentAmount']).toBe(0);
+});
+
 test('a blank form waits for its answers; who isn’t subject to the tax claims nothing', async () => {
   const { fixture, value, form, choose, find } = await open(null);
   const resets = vi.fn();
