@@ -42,6 +42,10 @@ export default defineConfig(
             'Give the state: it knows whose answer is awaited. With notLoaded, one for somebody else comes on the page.',
         },
       ],
+      'no-restricted-properties': [
+        'error',
+        { object: 'URL', property: 'canParse', message: 'The oldest web views that can show the app lack it.' },
+      ],
       '@ngrx/no-multiple-actions-in-effects': 'off',
       '@ngrx/prefer-effect-callback-in-block-statement': 'off',
       // elements that exist outside a template by their own tag

@@ -147,9 +147,12 @@ test.describe('in the native shell', () => {
     await add.click();
     for (const path of ['oauth-callback', 'authn-callback'])
       await shell.emit('App', 'appUrlOpen', { url: `com.orvo.halvo.varlen://${path}?code=x&state=y` });
-    await shell.emit('App', 'appUrlOpen', { url: await shell.signInAs() });
-    // as Android does, whoever has closed it
+    const url = await shell.signInAs();
+    // Android says so already when the user looks up a code in another app
     await shell.emit('Browser', 'browserFinished');
+    await page.clock.runFor(1_000);
+    await shell.emit('App', 'appUrlOpen', { url });
+    await shell.emit('App', 'resume');
     await expect(page.getByRole('textbox', { name: 'Routing number' })).toBeVisible();
     await expect(page).toHaveURL(/direct-deposit$/);
   });

@@ -41,6 +41,7 @@ test('an Android project has its plug-ins but for notifications, which would end
     'android:scheme="tel"',
     'com.orvo.learning',
     'com.orvo.meridane',
+    'android.hardware.location.gps" android:required="false"',
   ])
     expect(manifest).toContain(part);
   expect(manifest).toMatch(/FOREGROUND_SERVICE_LOCATION" tools:node="remove"/);
@@ -62,6 +63,7 @@ test('an iPhone project gives its reasons, hears of notifications and follows no
     'LocationWhenInUse',
   ])
     expect(info).toContain(`NS${what}UsageDescription`);
+  expect(info).toContain('<string>fr</string>');
   expect(read('ios/App/App/AppDelegate.swift')).toMatch(/didFailToRegister[^]*\n {4}}\n\n}\n$/);
   expect(read('ios/App/App.xcodeproj/project.pbxproj').match(/CODE_SIGN_ENTITLEMENTS/g)).toHaveLength(2);
 });

@@ -12,7 +12,7 @@ export interface PictureOptions {
   readonly encodingType: 'JPEG';
   readonly mediaType: 'PICTURE';
   readonly correctOrientation: true;
-  /** In percent; without it the device's own. */
+  /** In percent. */
   readonly quality?: number;
   readonly cameraDirection?: 'FRONT';
 }

@@ -166,6 +166,16 @@ describe('a session', () => {
     expect([renewal.cancelled, waiting.failed, tokens()]).toEqual([true, true, null]);
   });
 
+  it('goes on with a new sign-in, though a renewal of the one before answers after it', async () => {
+    startExpired();
+    const waiting = ask();
+    const [renewal] = await renewals();
+    const payload = { ...tokenSet('new', NOW + MINUTE), idToken: { value: jwt({ auth_time: 1 }) } };
+    app.store.dispatch(authActions.tokensReceived({ payload }));
+    renewal.flush(fresh);
+    expect([waiting.token, tokens()]).toEqual([payload.accessToken?.value, payload]);
+  });
+
   it('renews a token that the gateway refuses, but not again and again', async () => {
     start(tokenSet('revoked', NOW + 60 * MINUTE));
     session.unauthorizedRequestDetected();

@@ -25,13 +25,15 @@ import { selectIsLoggedIn, selectTokens } from './auth.selectors';
 import { OtherTabs } from './other-tabs.service';
 import { RefreshTokenUses } from './refresh-token-uses';
 import { ONE_MINUTE, ONE_SECOND } from './session-times';
-import { TokenSet, isTokenExpired, restoredTokens } from './token.model';
+import { TokenSet, isTokenExpired, restoredTokens, signInTimeOf } from './token.model';
 import { TokenService, isRefreshRefused } from './token.service';
 
 /** After which a renewal's answer counts as lost. */
 export const REPETITION = 4 * ONE_SECOND;
 /** Where a server refuses a token that was renewed a moment ago, another renewal would change nothing. */
 const SHORTEST_PAUSE = 5 * ONE_SECOND;
+
+const signedInAt = (tokens: TokenSet | null): number => signInTimeOf(tokens?.idToken?.value ?? null);
 
 /** Keeps the access token usable: one renewal at a time, which serves everybody who waits for it, in every tab. */
 @Injectable({ providedIn: 'root' })
@@ -144,6 +146,9 @@ export class TokenRenewalService {
     );
     return repeatedOnce(this.tokenService.renew(tokens), isDue).pipe(
       switchMap((renewed) => {
+        // a new sign-in came first: what was renewed belongs to the one before, which may be too old for what the user wants
+        const newer = signedInAt(this.tokens()) > signedInAt(tokens) ? this.tokenSince(tokens) : null;
+        if (newer) return of(newer);
         this.store.dispatch(authActions.tokensRenewed({ payload: renewed }));
         // the old refresh token no longer works: a restart and the other tabs must find the new one
         this.store.dispatch(storageSyncActions.saveNow());

@@ -1,4 +1,4 @@
-import { beforeEach, expect, it, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, test, vi } from 'vitest';
 import { PictureOptions, PictureSource } from '../camera';
 import { PositionError } from '../plugins/unmocked-geolocation';
 import { WatchedPosition } from './device-packages';
@@ -49,6 +49,7 @@ vi.mock('./device-packages', () => {
   };
 });
 beforeEach(() => void vi.clearAllMocks());
+afterEach(() => void vi.useRealTimers());
 
 it('delivers places until one is faked, and says why the watch has ended', async () => {
   const [success, failure] = [vi.fn(), vi.fn()];
@@ -60,6 +61,23 @@ it('delivers places until one is faked, and says why the watch has ended', async
   expect(success.mock.calls).toEqual([[{ coords: { latitude: 47, longitude: -122, accuracy: 8 }, timestamp: 5 }]]);
   expect(failure).toHaveBeenCalledExactlyOnceWith(new PositionError(PositionError.POSITION_UNAVAILABLE));
   await vi.waitFor(() => expect(remove).toHaveBeenCalledWith({ id: 'watch-1' }));
+});
+
+it('says when no place is found, and waits no longer once there was one', () => {
+  vi.useFakeTimers();
+  const place = { latitude: 47, longitude: -122, accuracy: 8, simulated: false, time: 5 };
+  const [success, failure] = [vi.fn(), vi.fn()];
+  const watch = () => new WatchedGeolocation().watchPosition(success, failure, { timeout: 30_000 });
+  watch();
+  vi.advanceTimersByTime(30_000);
+  expect(failure).toHaveBeenCalledExactlyOnceWith(new PositionError(PositionError.TIMEOUT));
+  // one that comes late counts all the same
+  device.tell!(place);
+  watch();
+  device.tell!(place);
+  watch()();
+  vi.advanceTimersByTime(60_000);
+  expect([success.mock.calls.length, failure.mock.calls.length]).toEqual([2, 1]);
 });
 
 it('has the user asked for the place only once: the question itself makes the app look for it again', () => {
@@ -85,6 +103,8 @@ it('gives no photo where the user closes the camera, and fails where it may not 
   expect(await nativeCamera.getPicture(PHOTO)).toBeNull();
   getPhoto.mockRejectedValueOnce(new Error('User denied access to camera'));
   await expect(nativeCamera.getPicture(PHOTO)).rejects.toThrow('denied');
+  // else a photo of the library comes in full size, which servers refuse
+  expect(getPhoto).toHaveBeenLastCalledWith(expect.objectContaining({ width: 2048, height: 2048 }));
 });
 
 it('takes a camera that the user closes for no code, and any other error for one', async () => {

@@ -52,6 +52,9 @@ import { EnablePushNotificationsComponent } from './enable-push-notifications.co
       align-self: center;
       font-size: 4rem;
     }
+    ion-footer {
+      padding-bottom: var(--ion-safe-area-bottom, 0);
+    }
     ion-footer p {
       margin: 0;
       padding: var(--orvo_sys_space_m) var(--orvo_sys_space_l);

@@ -144,7 +144,8 @@ import {
       display: flex;
       justify-content: flex-end;
       gap: var(--orvo_sys_space_s);
-      padding: var(--orvo_sys_space_m) var(--orvo_sys_space_l);
+      padding: var(--orvo_sys_space_m) var(--orvo_sys_space_l)
+        calc(var(--orvo_sys_space_m) + var(--ion-safe-area-bottom, 0px));
       background: var(--orvo_sys_color_surface);
     }
   `,

@@ -1,6 +1,10 @@
+import { TestBed } from '@angular/core/testing';
+import { Capacitor } from '@capacitor/core';
+import { Subject } from 'rxjs';
 import { beforeEach, expect, it, vi } from 'vitest';
+import { AppLifecycle } from '../app-lifecycle';
 import { FileNotShown } from '../documents';
-import { NativeFiles } from './native-outside';
+import { NativeFiles, NativeSystemBrowser } from './native-outside';
 
 const written: { path: string; data: string }[] = [];
 const removed: string[] = [];
@@ -17,6 +21,14 @@ vi.mock('@capacitor/filesystem', () => {
   };
   return { Directory: { Cache: 'CACHE' }, Filesystem: { writeFile: write, appendFile: write, rmdir } };
 });
+
+const browser = vi.hoisted(() => ({ tellFinished: (): void => undefined }));
+vi.mock('@capacitor/browser', () => ({
+  Browser: {
+    open: () => Promise.resolve(),
+    addListener: (_: string, tell: () => void) => Promise.resolve((browser.tellFinished = tell)),
+  },
+}));
 
 const open = vi.hoisted(() => vi.fn(() => Promise.resolve()));
 vi.mock('./device-packages', () => ({ Opener: { open } }));
@@ -57,4 +69,20 @@ it('tells a device without room from one that can’t open the file', async () =
   expect(await reason()).toBe('support');
   isFull = true;
   expect(await reason()).toBe('storage');
+});
+
+it('counts Android’s browser as closed once the app is back, not while the user looks at another app', async () => {
+  const platform = vi.spyOn(Capacitor, 'getPlatform').mockReturnValue('android');
+  const [resume, closed] = [new Subject<void>(), vi.fn()];
+  TestBed.configureTestingModule({ providers: [NativeSystemBrowser, { provide: AppLifecycle, useValue: { resume } }] });
+  const system = TestBed.inject(NativeSystemBrowser);
+  system.closed.subscribe(closed);
+  resume.next();
+  await system.openForReturn('https://identity.example');
+  browser.tellFinished();
+  expect(closed).not.toHaveBeenCalled();
+  resume.next();
+  resume.next();
+  expect(closed).toHaveBeenCalledOnce();
+  platform.mockRestore();
 });
