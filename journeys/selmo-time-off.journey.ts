@@ -11,6 +11,10 @@ test('part of a day is asked for; what the server has against another day keeps 
   const hub = page.locator('pxa-time-off-hub');
   // what the latest pay statement says
   await expect(hub.getByText('49 Hours').first()).toBeVisible();
+  // all of them are here, but only their page says what will be left at the end of the year
+  await expect(
+    hub.locator('selmo-time-off-balances-list-summary').getByRole('button', { name: 'View all' }),
+  ).toBeVisible();
   await hub.getByRole('button', { name: 'Request time off' }).click();
   const form = page.locator('selmo-time-off-request-form');
   const choose = async (field: string, value: string) => {

@@ -6,7 +6,6 @@ import {
   ConfigurationData,
   ConfigurationDto,
   IntegrationConfiguration,
-  JobRelationshipType,
   SecurityRightFlag,
   SetupStatus,
 } from './job-mapping.model';
@@ -121,6 +120,3 @@ export class IntegrationConfigurationApiService {
       .pipe(map((answer) => record(answer, 'credentialsExist')));
   }
 }
-
-export const isManyToOne = ({ configuration }: ConfigurationData): boolean =>
-  configuration?.jobRelationshipValue === JobRelationshipType.ManyToOne;

@@ -84,6 +84,3 @@ export function toOffsetText(instant: Instant, zone?: string): string {
   const offset = clockAt(Math.abs(minutes) * 60);
   return `${toLocalText(dayAt(instant, zone), clockTimeAt(instant, zone))}${minutes < 0 ? '-' : '+'}${offset}`;
 }
-
-/** The device's own. */
-export const deviceZone = (): string => new Intl.DateTimeFormat().resolvedOptions().timeZone;

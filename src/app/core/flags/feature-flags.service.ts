@@ -6,16 +6,13 @@ import {
   combineLatest,
   defer,
   distinctUntilChanged,
-  filter,
   finalize,
   map,
-  of,
   switchMap,
   take,
   takeUntil,
   tap,
 } from 'rxjs';
-import { isValidEmployeeId } from '../ids/employee-id';
 import { FeatureFlagsApiService } from './feature-flags-api.service';
 import { FEATURE_FLAGS_DATA } from './feature-flags-data.service';
 import { featureFlagsActions } from './feature-flags.actions';
@@ -70,21 +67,6 @@ export class FeatureFlagsService {
     return this.data.getQualifiedFeatureFlagByEmployeeId$(employeeId, flag).pipe(
       map((record) => record?.loading === false),
       distinctUntilChanged(),
-    );
-  }
-
-  /**
-   * Which of the flags hold for that person, the user included: asks for those that nobody has asked for, and answers once
-   * all are settled. A flag that could not be loaded is off.
-   */
-  enabledForEmployee(employeeId: string, flags: readonly string[]): Observable<readonly string[]> {
-    if (flags.length === 0 || !isValidEmployeeId(employeeId)) return of([]);
-    return defer(() => {
-      this.loadEmployeeFeatureFlags(employeeId, flags);
-      return combineLatest(flags.map((id) => this.data.getQualifiedFeatureFlagByEmployeeId$(employeeId, id)));
-    }).pipe(
-      filter((records) => records.every((record) => record?.loading === false)),
-      map((records) => flags.filter((_, i) => records[i]?.value === true)),
     );
   }
 

@@ -194,20 +194,4 @@ describe('feature flags', () => {
       CORE_TEAM_VIEW: true,
     });
   });
-
-  it('says what holds for an employee once all is settled, also after a failure', () => {
-    start();
-    const ids = ['CORE_TEAM_LICENSE_VIEW', 'CORE_TEAM_TERMINATION_VIEW'];
-    const answers: (readonly string[])[] = [];
-    flags.enabledForEmployee(PERSON, ids).subscribe((enabled) => answers.push(enabled));
-    expect(answers).toEqual([]);
-    for (const wait of [0, 1_000, 2_000, 3_000]) {
-      vi.advanceTimersByTime(wait);
-      qualifiedRequests().forEach((request) => request.flush(null, { status: 503, statusText: 'Busy' }));
-    }
-    expect(answers).toEqual([[]]);
-    flags.enabledForEmployee(PERSON, ids).subscribe((enabled) => answers.push(enabled));
-    qualifiedRequests().forEach((request) => request.flush(on(ids[1])));
-    expect(answers.at(-1)).toEqual([ids[1]]);
-  });
 });

@@ -82,9 +82,23 @@ test('an error is there for whoever looks later', () => {
   expect(seen.mock.calls).toEqual([['down'], [false]]);
 });
 
+const offer = (load: ConstructorParameters<typeof PagedOptions<string>>[1]) =>
+  new PagedOptions<string>((value) => ({ value, label: { value } }), load);
+
+test('whoever opens a list again is offered nothing of the former one while it loads', () => {
+  const answer = new Subject<PageResult<string>>();
+  const list = offer(() => answer);
+  shown(list);
+  answer.next(page(1));
+  const items = shown(list);
+  expect(items()).toEqual([]);
+  answer.next(page(2));
+  expect(items()).toEqual(['2a', '2b']);
+});
+
 test('whoever opens a list again finds all of it, not what was searched for before', () => {
   const load = vi.fn((_page: number, _search: string | null) => of(page(1)));
-  const list = new PagedOptions<string>((value) => ({ value, label: { value } }), load);
+  const list = offer(load);
   list.items().subscribe();
   list.searchFor('a');
   list.items().subscribe();

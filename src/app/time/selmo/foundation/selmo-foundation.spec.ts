@@ -1,6 +1,5 @@
 import dayjs from 'dayjs';
 import { expect, test } from 'vitest';
-import { deviceZone } from '../../../core/dates/instant';
 import { timeZoneAt } from '../clock/selmo-time-zone';
 import { SelmoTimesheetsMinutesPipe, SelmoTimesheetsRatePipe } from '../shared/selmo-timesheet.pipes';
 import { SelmoDateHelper } from './selmo-date-helper';
@@ -55,7 +54,8 @@ test('in January: summer time in Sydney, none in Kolkata, winter in New York', (
     'Asia/Kolkata': { tzOffset: 5.5 * HOUR, rightNowInDST: 'F', tzDSTObserved: 'F', rawOffset: 5.5 * HOUR },
     'Australia/Sydney': { tzOffset: 11 * HOUR, rightNowInDST: 'T', tzDSTObserved: 'T', rawOffset: 10 * HOUR },
   };
-  expect(timeZoneAt(new Date(2024, 0, 15))).toEqual(expected[deviceZone().replace('Calcutta', 'Kolkata')]);
+  const { timeZone } = Intl.DateTimeFormat().resolvedOptions();
+  expect(timeZoneAt(new Date(2024, 0, 15))).toEqual(expected[timeZone.replace('Calcutta', 'Kolkata')]);
 });
 
 test('minutes and rates on a timesheet', () => {

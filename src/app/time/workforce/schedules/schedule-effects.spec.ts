@@ -24,6 +24,7 @@ import { WfmScheduleLoadsEffects } from './schedule-loads.effects';
 import { selectScheduleValue } from './schedule-values';
 import { employeeScheduleActions, teamScheduleActions } from './schedule.actions';
 import { wfmScheduleReducer } from './schedule.reducer';
+import { WfmScheduleEmployeeService } from './schedule.services';
 import { shiftRequestActions } from './shift-request.actions';
 import { selectTeamScheduleDateBarFocus, teamScheduleDateBarFocusUpdate } from './date-bar.state';
 import { OwnSchedule } from './own/own-schedule.service';
@@ -306,4 +307,12 @@ test('the comment on a day is changed as it was saved last', async () => {
   TestBed.tick();
   await prompt;
   expect(ask.mock.lastCall).toContain(comment);
+});
+
+test('what answers in the server’s place isn’t taken for the schedule of the coworkers', () => {
+  const failed = vi.fn();
+  const week = { startDate: '2024-03-04' as CalendarDay, endDate: '2024-03-10' as CalendarDay };
+  TestBed.inject(WfmScheduleEmployeeService).getCoworkerSchedule('t1', week).subscribe({ error: failed });
+  sent('/t1/coworkers')[0]?.flush({ message: 'Please sign in' });
+  expect(failed).toHaveBeenCalledOnce();
 });

@@ -7,5 +7,7 @@ export function changedFieldLabel(
   titleOf: (code: string) => string,
 ): string {
   const metric = laborMetrics.find(({ nameKey }) => nameKey === fieldName);
-  return metric ? titleOf(metric.code) : `wfm.ta.${fieldName}`;
+  if (metric) return titleOf(metric.code);
+  // those that no text names are a company's labor metrics, which may be on their way still, or have failed
+  return fieldName.startsWith('domain.') ? `wfm.ta.${fieldName}` : titleOf(fieldName.split('.').at(-1) ?? '');
 }

@@ -95,6 +95,8 @@ test.each([
 test.each([
   ['domain.time.duration', 'wfm.ta.domain.time.duration'],
   ['custom.lot', 'lot'],
+  // its labor metric hasn't come
+  ['custom.crew', 'crew'],
 ])('%s is called %s', (fieldName, name) => {
   const change = { fieldName, current: null };
   const [, , , row] = texts.getDetails(change, entry({ duration: 90 }), context);

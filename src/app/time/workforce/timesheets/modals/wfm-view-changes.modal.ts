@@ -169,6 +169,7 @@ export class WfmViewChangesModal {
     const [startDate, endDate, isManager] = [this.startDate(), this.endDate(), !!this.subject()];
     if (!startDate || !endDate) return;
     this.store.dispatch(timesheetActions.wfmApiLoadTimesheetChanges({ payload: { startDate, endDate, isManager } }));
+    this.api.WfmApiLoadAllLaborMetrics();
   }
 
   protected openViewChangeDetailModal(change: ChangedField, entry: TimesheetChange): void {
