@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, OnInit, computed, inject, input, signal, untracked } from '@angular/core';
 import { AlertsService } from '../../../core/overlays/alerts.service';
 import { ModalController } from '../../../core/overlays/modal-controller';
 import { activeLanguage } from '../../../core/text/active-language';
@@ -155,7 +155,12 @@ export class AssignEmployeesModal implements OnInit {
     const column = this.columns().find(({ key }) => key === this.sort()?.key);
     const order = this.sort()?.isDescending ? -1 : 1;
     const textOf = (one: Candidate) => column?.text?.(one) ?? one.employeeName;
-    return [...hits].sort((a, b) => order * textOf(a).localeCompare(textOf(b), undefined, { numeric: true }));
+    const compare = (a: Candidate, b: Candidate) =>
+      column?.isNumber
+        ? this.leftOf(a) - this.leftOf(b)
+        : textOf(a).localeCompare(textOf(b), undefined, { numeric: true });
+    // a row that moved while its share is typed would lose the rest of it
+    return untracked(() => [...hits].sort((a, b) => order * compare(a, b)));
   });
   protected readonly rows = computed(() => {
     const first = (this.page().page - 1) * ROWS;
