@@ -1,3 +1,4 @@
+import type { Request } from '@playwright/test';
 import { expect, test } from './fixtures';
 import { signIn } from './sign-in';
 
@@ -74,9 +75,15 @@ test('imports a file, and says how many lines failed', async ({ page, standIn })
   expect((await standIn.journal(/job-imports$/)).filter(({ method }) => method === 'POST')).toHaveLength(1);
 
   await standIn.fault({ path: '/api/v1/job-imports/latest', status: 500, times: 1 });
-  for (let i = 0; i < 8; i++) await page.clock.runFor(5_100);
   const failed = page.getByText('Jobs that couldn’t be mapped by the import: 3');
-  await expect(failed).toBeVisible();
+  let asked: Request | undefined;
+  page.on('request', (request) => (asked = request));
+  await expect(async () => {
+    await page.clock.runFor(2_000);
+    // no time goes by before the answer is there, however busy the machine is
+    await asked?.response();
+    await expect(failed).toBeVisible({ timeout: 50 });
+  }).toPass({ intervals: [50] });
   await page.getByRole('button', { name: 'Dismiss' }).click();
   await expect(failed).toBeHidden();
   await page.reload();

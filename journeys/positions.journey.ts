@@ -302,9 +302,10 @@ test('people who are searched for stay chosen beside the others, and whoever was
   const names = ['Alice Moore', 'Aoife Byrne', 'Dmitri Volkov'];
   for (const name of names) await people.getByRole('checkbox', { name }).click();
   for (const name of names.slice(1)) await people.getByRole('textbox', { name }).fill('0.5');
+  await rows.last().scrollIntoViewIfNeeded();
   await save.click();
   // who is chosen needs a share, and all together have no more than the position
-  await expect(people.getByText('Everybody you choose needs an FTE')).toBeVisible();
+  await expect(people.getByText('Everybody you choose needs an FTE')).toBeInViewport();
   await people.getByRole('textbox', { name: names[0] }).fill('0.5');
   await save.click();
   const tooMany = page.getByRole('alertdialog', { name: /have an FTE of 1.5 together/ });

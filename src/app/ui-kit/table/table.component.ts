@@ -90,8 +90,6 @@ export class TableComponent<T> {
   /** The ids of the rows that the user has chosen. Without it there is nothing to choose. */
   readonly chosen = model<ReadonlySet<string>>();
   readonly canChoose = input<(value: T) => boolean>(() => true);
-  /** The id of a row that is brought into view, and stands out. */
-  readonly marked = input<string | null>(null);
 
   /** The key of the column whose header was tapped. What that asks for is up to the page: `sortAfterTap` is the usual. */
   readonly headerTapped = output<string>();
@@ -156,16 +154,6 @@ export class TableComponent<T> {
       if (!chosen || !parent) return;
       const count = this.choosable().filter(({ id }) => chosen.has(id)).length;
       void parent.setParentCheckbox?.(count === 0 ? false : count === this.choosable().length || 'mixed');
-    });
-    let inView: string | null = null;
-    afterRenderEffect(() => {
-      const marked = this.marked();
-      this.shown();
-      this.isList();
-      if (marked === inView) return;
-      const row = marked && this.host.querySelector(`[data-row="${CSS.escape(marked)}"]`);
-      if (row) row.scrollIntoView({ block: 'center', behavior: 'smooth' });
-      if (row || !marked) inView = marked;
     });
   }
 

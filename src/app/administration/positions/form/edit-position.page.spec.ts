@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, convertToParamMap } from '@angular/router';
 import { BehaviorSubject } from 'rxjs';
 import { expect, test, vi } from 'vitest';
+import { CalendarDay } from '../../../core/dates/time-kinds';
 import { gatewayForTests } from '../../../core/http/gateway.fixtures';
 import { NavigationService } from '../../../core/navigation/navigation.service';
 import { AlertsService } from '../../../core/overlays/alerts.service';
@@ -20,6 +21,12 @@ import { PositionRecord } from './position-values';
 test('the form begins with the position as it is after the last save, and stays while that is loaded again', async () => {
   const shared = { features: signal([]), hasLocalisation: () => false, want: () => undefined };
   const queryParamMap = new BehaviorSubject(convertToParamMap({}));
+  let address = {};
+  const comeBack = () => queryParamMap.next(convertToParamMap(address));
+  const replaceQueryParams = (changes: object) => {
+    address = changes;
+    comeBack();
+  };
   const params = { paramMap: convertToParamMap({ positionId: 'P1' }), queryParamMap: queryParamMap.value };
   TestBed.configureTestingModule({
     providers: [
@@ -28,7 +35,7 @@ test('the form begins with the position as it is after the last save, and stays 
       provideStructures(),
       { provide: ActivatedRoute, useValue: { snapshot: params, queryParamMap } },
       { provide: AlertsService, useValue: {} },
-      { provide: NavigationService, useValue: {} },
+      { provide: NavigationService, useValue: { replaceQueryParams } },
       { provide: StructureSharedService, useValue: shared },
     ],
   });
@@ -58,12 +65,14 @@ test('the form begins with the position as it is after the last save, and stays 
 
   // another version, looked at before: what was typed into the form of this one stays behind
   data.put('position', ['P1', '2030-05-01'], position);
-  queryParamMap.next(convertToParamMap({ effectiveFromDate: '2030-05-01' }));
+  fixture.componentInstance['openVersion']('2030-05-01' as CalendarDay);
   expect(isThere()).toBe(false);
+  // whoever has been elsewhere finds it again
+  comeBack();
 
   // people have left it, its closing was refused: the form has to know the first to take it back
   await fixture.whenStable();
-  sent('/positions/P1');
+  expect(sent('/positions/P1').at(-1)?.request.params.get('effective-date')).toBe('2030-05-01');
   void fixture.componentInstance['editing'].send({
     payload: { statusCode: PositionStatusCode.INACTIVE } as PositionSave['payload'],
     employees: [],

@@ -88,6 +88,9 @@ async function open(fte = 1) {
     tick: (name: string, checked = true) =>
       change(row(name).querySelector('orvo-checkbox-icon')!, 'orvoCheckboxChanged', { checked }),
     enter: (name: string, value: string) => change(row(name).querySelector('orvo-input')!, 'orvoChange', { value }),
+    sortBy: (column: string) =>
+      change(inDialog().querySelector(`orvo-th[data-column=${column}]`)!, 'orvoDataTableSortChanged', {}),
+    rows: () => [...inDialog().querySelectorAll('[data-row]')].map((one) => one.getAttribute('data-row')),
     searchFor: (value: string) => change(inDialog().querySelector('orvo-searchbar')!, 'orvoChange', { value }),
     ticked: () =>
       [...inDialog().querySelectorAll<HTMLOrvoCheckboxIconElement>('orvo-checkbox-icon')]
@@ -152,6 +155,19 @@ test.each([
   await page.save();
   expect(page.tell).toHaveBeenCalledTimes(fits ? 0 : 1);
   expect(page.chips()).toHaveLength(fits ? Object.keys(shares).length + 1 : 2);
+});
+
+test('sorted by what is free, a row stays where it is while its share is typed', async () => {
+  const page = await open();
+  await page.openDialog();
+  await page.tick('Ben');
+  await page.enter('Ben', '0.75');
+  await page.sortBy('availableFteForView');
+  const order = ['Dee', 'Ben', 'Ann', 'Cem'];
+  expect(page.rows()).toEqual(order);
+  await page.tick('Cem');
+  await page.enter('Cem', '0.9');
+  expect(page.rows()).toEqual(order);
 });
 
 test('whoever is chosen needs a share', async () => {
