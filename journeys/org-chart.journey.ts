@@ -69,3 +69,13 @@ test('the org chart opens at somebody’s manager, and is moved by finger, by ke
   await focus(page).click();
   await expect(page.locator('pxa-person-hub-page').getByRole('heading', { name: 'Daniel Okafor' })).toBeVisible();
 });
+
+test('a phone held sideways has room for the names', async ({ page }) => {
+  await page.setViewportSize({ width: 740, height: 360 });
+  await signIn(page, { at: '/org-chart' });
+  const name = focus(page).getByText('Maya Lindqvist');
+  await expect(name).toBeVisible();
+  await expect(name).toBeInViewport({ ratio: 0.9 });
+  await page.setViewportSize({ width: 932, height: 430 });
+  await expect(name).toBeInViewport({ ratio: 0.9 });
+});

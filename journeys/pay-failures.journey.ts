@@ -83,7 +83,7 @@ test('a PDF whose renderer doesn’t come opens with the next try', async ({ pag
   await signIn(page, { at: '/pay/statements/C1/P20240315' });
   await context.route(renderer, (route) => route.abort());
   await statement(page).getByRole('button', { name: 'Open the PDF' }).click();
-  const tryAgain = page.getByRole('button', { name: 'Try again' });
+  const tryAgain = page.getByRole('alert').getByRole('button', { name: 'Try again' });
   await expect(tryAgain).toBeVisible();
   await context.unroute(renderer);
   await tryAgain.click();

@@ -26,6 +26,10 @@ import { Campaign } from '../giving.records';
       gap: var(--orvo_sys_space_l);
       padding-block: var(--orvo_sys_space_l);
     }
+    /* a card draws itself a moment later: without its place the list would take its end for seen, and load on */
+    orvo-card:not(.hydrated) {
+      min-height: 20rem;
+    }
     @container (min-width: 768px) {
       :host {
         grid-template-columns: repeat(2, minmax(0, 1fr));

@@ -14,7 +14,6 @@ import { NavigationService } from '../../core/navigation/navigation.service';
 import { AlertsService } from '../../core/overlays/alerts.service';
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { activeLanguage } from '../../core/text/active-language';
-import { ShownTexts } from '../../core/text/shown-texts';
 import { PageAction } from '../../ui-kit/page-action/page-action';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { noteActions } from './development.actions';
@@ -90,7 +89,6 @@ import { creatorName } from './talent-list-items.module';
 export class ViewNotePage {
   private readonly store = inject(Store);
   private readonly navigation = inject(NavigationService);
-  private readonly texts = inject(ShownTexts);
   private readonly dialogs = inject(FormDialogs);
   private readonly alerts = inject(AlertsService);
   private readonly changes = inject(Changes);

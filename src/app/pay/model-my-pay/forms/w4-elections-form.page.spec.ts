@@ -1,7 +1,13 @@
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
 import { expect, test, vi } from 'vitest';
+import { ModalController } from '../../../core/overlays/modal-controller';
+import { provideKeysAsTexts } from '../../../core/text/text.fixtures';
+import { SheetComponent } from '../../../ui-kit/sheet/sheet.component';
 import { sectionOf } from './page-form.fixtures';
 import { W4Settings } from './w4-elections';
 import { ModelMyPayPost2020FederalStateFormComponent } from './w4-elections-form.component';
+import { ModelMyPayW4PdfModalComponent } from './w4-pdf.modal';
 
 const status = (filingStatusCode: string, twoJobsFilingStatusCode: string) => ({
   filingStatusCode,
@@ -114,4 +120,17 @@ test('the form of a state has an exemption of its own', async () => {
   const { value, find } = await open({ ...elections, exempt: true }, true);
   expect(value()['stateTaxesForm']).toMatchObject({ exempt: true, followsFederal: true, selectorFilingStatus: '' });
   expect([value()['stateTaxesForm']['fedTaxExempt'], find('exempt-from-taxes-toggle')]).toEqual([undefined, null]);
+});
+
+test('who can’t see the screen hears, too, that the W-4 didn’t come', async () => {
+  TestBed.configureTestingModule({
+    providers: [provideKeysAsTexts(), { provide: ModalController, useValue: {} }],
+  });
+  TestBed.overrideComponent(SheetComponent, { set: { template: '<ng-content />', imports: [] } });
+  const fixture = TestBed.createComponent(ModelMyPayW4PdfModalComponent);
+  fixture.componentRef.setInput('pdfTitle', 'W-4');
+  fixture.componentRef.setInput('pdf', signal(null));
+  await fixture.whenStable();
+  const alert = (fixture.nativeElement as HTMLElement).querySelector('[role=alert]');
+  expect(alert?.textContent).toContain('mobile.pdf.pdfError');
 });

@@ -10,7 +10,7 @@ import { UiKitSharedModule } from '../../../ui-kit/ui-kit.module';
   template: `
     <pxa-sheet [sheetTitle]="pdfTitle() | transloco">
       @if (pdfArray() === null) {
-        <pxa-list-placeholder role="alert">{{ 'mobile.pdf.pdfError' | transloco }}</pxa-list-placeholder>
+        <pxa-list-placeholder kind="unknown">{{ 'mobile.pdf.pdfError' | transloco }}</pxa-list-placeholder>
       } @else {
         <pxa-pdf-viewer errorLabel="mobile.pdf.pdfError" [pdfSource]="pdfArray()" />
       }
