@@ -69,6 +69,7 @@ export class SelmoDateRangeToolbarComponent {
       ].map((key) => ({ text: this.texts.translate(key) })),
       {
         cancel: 'selmo.mob_cancel',
+        isForTap: true,
         ...(isAndroid ? { confirm: copy } : { later: copy, confirm: 'selmo.mob_schedule_share_add_btn' }),
       },
     );
