@@ -46,6 +46,8 @@ export class Changes {
   private readonly running = signal<readonly Running[]>([]);
   /** Its message may still be on the screen. */
   private lastFailed?: string;
+  /** When a server has changed something last, as far as this device knows, in ms. */
+  lastAt = 0;
   private readonly followed = new WeakMap<Action, ReplaySubject<Outcome>>();
 
   /**
@@ -191,6 +193,7 @@ export class Changes {
       isSaved ||
       outcome.kind === 'unanswered' ||
       (outcome.kind === 'refused' && (!!change.decides || !!change.isContested || isOvertaken(outcome.error)));
+    if (isOutdated) this.lastAt = Date.now();
     const actions = [
       ...((Array.isArray(ended) ? ended : [ended]) as readonly (Action | undefined)[]),
       toastOf(change, outcome),

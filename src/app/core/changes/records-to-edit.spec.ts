@@ -14,11 +14,14 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-function edit(state: RemoteValue<string>, isChanging = false) {
+function edit(state: RemoteValue<string>, isChanging = false, lastAt = 0) {
   const [kept, isRunning] = [signal(state), signal(isChanging)];
   TestBed.configureTestingModule({
     providers: [
-      { provide: Changes, useValue: { isRunning: (line: string) => (line === change ? isRunning : signal(true)) } },
+      {
+        provide: Changes,
+        useValue: { lastAt, isRunning: (line: string) => (line === change ? isRunning : signal(true)) },
+      },
     ],
   });
   const load = vi.fn(() => kept.update((before) => startValue(before)));
@@ -43,6 +46,14 @@ test('a record that nobody has changed is there at once', async () => {
   const { load, turn } = edit(known);
   expect(await turn()).toBe('Tacoma');
   expect(load).not.toHaveBeenCalled();
+});
+
+test('what came soon after a change, from a server whose reads lag behind, is asked for again', async () => {
+  const since = Date.now() - 60_000;
+  const { kept, turn } = edit({ ...known, since }, false, since - 1_000);
+  expect(await turn()).toBeUndefined();
+  kept.update((before) => takeValue(before, 'Olympia'));
+  expect(await turn()).toBe('Olympia');
 });
 
 test('a record waits for the change that is on its way to it, and for what is loaded after that', async () => {

@@ -19,6 +19,9 @@ interface Source {
 const PATIENCE = 20_000;
 /** For so long, in ms, a record counts as the one that the server has: by then somebody else may have changed it. */
 const FRESH = 300_000;
+/** Many servers read from a copy that follows their changes some seconds late: what came soon after one may be the old record. */
+const LAG = 10_000;
+const FRESH_AFTER_CHANGE = 3_000;
 
 /**
  * A form that sends a whole record begins with the newest one: else it takes back what was saved just before, or on another
@@ -39,7 +42,8 @@ export class RecordsToEdit {
   async newest<S extends Load>(state: Signal<S>, { load, changedBy = [] }: Source): Promise<S> {
     await this.unchanged(changedBy);
     const { loading, error, since = Infinity } = state();
-    const isOld = !isOfToday(state()) || Date.now() - since > FRESH;
+    const fresh = since < this.changes.lastAt + LAG ? FRESH_AFTER_CHANGE : FRESH;
+    const isOld = !isOfToday(state()) || Date.now() - since > fresh;
     if (loading ? this.givenUp.has(state()) : error || isOld) load();
     const isLate = signal(false);
     const limit = setTimeout(() => isLate.set(true), PATIENCE);
