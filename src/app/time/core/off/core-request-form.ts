@@ -200,7 +200,7 @@ export class CoreTimeOffRequestFormComponent implements OnDestroy {
 
   constructor() {
     this.titles.setTitleByKey('pellix.RequestTimeOff');
-    if (!this.plans().value) this.loadPlans();
+    this.loadPlans();
     effect(() => {
       const [plans, wanted] = [this.plans().value, this.selectedPlanIdentifier()];
       const { plan } = this.form.controls;
