@@ -43,6 +43,7 @@ testChanges(
     },
     'A new position': {
       ...common,
+      isSilent: undefined,
       begin: () => inject(PositionSaves).create(payload),
       sends: 'pa/v1/positions',
       answer: { positionId: 'P1' },
