@@ -1,4 +1,5 @@
 import { Page } from '@playwright/test';
+import { passTimeAlone } from './clock';
 import { expect, test } from './fixtures';
 import { signIn } from './sign-in';
 
@@ -43,6 +44,27 @@ test('somebody moves to another country, and says how the name is spoken', async
   await expect(hub).toContainText('LIND-kvist');
   const sent = await standIn.journal(/employees\/myself\/profile/);
   expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(2);
+});
+
+test('a second edit keeps what the first one saved, though the gateway’s reads lag behind its saves', async ({
+  page,
+  standIn,
+}) => {
+  await standIn.send('POST', '/settings', { readLag: 3_000 });
+  await signIn(page, { at: '/person/100245' });
+  const hub = page.locator('pxa-person-hub-page');
+  const edit = async (field: string, text: string) => {
+    await hub.getByRole('button', { name: 'Edit personal information' }).click();
+    await modal(page).getByRole('textbox', { name: field }).fill(text);
+    await submit(page);
+    await expect(page.locator('ion-modal')).toHaveCount(0);
+  };
+  await edit('First name', 'Maja');
+  await passTimeAlone(page, standIn, 6_000);
+  await expect(hub.getByRole('heading', { name: 'Maya Lindqvist' })).toBeVisible();
+  await edit('ZIP code', '98405');
+  const saves = (await standIn.journal(/myself\/profile/)).filter(({ method }) => method === 'POST');
+  expect(saves).toMatchObject([{}, { body: { profile: { firstName: 'Maja' } } }]);
 });
 
 test('alternate numbers: one goes, one comes, and for the Canadian company somebody has to approve', async ({

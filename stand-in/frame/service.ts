@@ -8,6 +8,7 @@ import { Answer, problem, Refusal, toAnswer } from './answer';
 import type { Received } from './area';
 import { answerOf, type Faults } from './faults';
 import type { Journal } from './journal';
+import type { ReadCopy } from './read-copy';
 import type { Router } from './router';
 import type { World } from './world';
 
@@ -43,8 +44,9 @@ export interface Frame {
   readonly world: World;
   readonly journal: Journal;
   readonly faults: Faults;
-  /** Exchanged on every reset. */
+  /** Exchanged on every reset, like the one below. */
   router: Router;
+  readCopy: ReadCopy;
   /** Lines that a fault keeps open without an answer. */
   readonly hanging: Set<Socket>;
   /** Tells the console what each peer answered. */
@@ -90,7 +92,7 @@ function preflight({ headers }: Received): Answer {
 }
 
 async function respond(service: ServiceName, request: Received, frame: Frame): Promise<Answer> {
-  const { world, router, files } = frame;
+  const { world, router, readCopy, files } = frame;
   refuseStrayToken(service, request.headers);
   if (request.method === 'OPTIONS') return preflight(request);
   const found = router.find(service, request.method, request.path);
@@ -104,7 +106,9 @@ async function respond(service: ServiceName, request: Received, frame: Frame): P
   const session = await sessionOf(service, asked, world);
   if (typeof asked.body === 'object' && !/json|form/.test(asked.headers['content-type'] ?? ''))
     throw problem(415, 'The header Content-Type must tell that the body is JSON');
-  return toAnswer(await found.route.answer({ ...asked, session, user: session.user }));
+  const { answer } = found.route;
+  const ask = async (): Promise<Answer> => toAnswer(await answer({ ...asked, session, user: session.user }));
+  return service === 'gateway' ? readCopy.answer(request, session.user.username, ask) : ask();
 }
 
 function refusalOf(error: unknown): Answer {

@@ -4,6 +4,12 @@ import { isRecord, type Shape, wrongWith } from './shape';
 export interface Settings {
   accessTokenSeconds: number;
   refreshTokenSeconds: number;
+  /** Refresh tokens are texts that say nothing to the app, and no JSON Web Tokens. */
+  opaqueRefreshTokens: boolean;
+  /** Id tokens don't say when their user signed in. */
+  idTokensWithoutTime: boolean;
+  /** How long the gateway's reads lag behind its saves, in milliseconds. */
+  readLag: number;
   /** How many statements somebody who works at both companies has. */
   payStatements: number;
   /** Feature flags, laid over what the areas grant. */
@@ -37,6 +43,9 @@ const importModes = ['none', 'in progress', 'finished'] as const;
 const first: Settings = {
   accessTokenSeconds: 1800,
   refreshTokenSeconds: 30 * 24 * 3600,
+  opaqueRefreshTokens: false,
+  idTokensWithoutTime: false,
+  readLag: 0,
   payStatements: 66,
   flags: {},
   changes: 'by company',
@@ -50,6 +59,9 @@ const positive = (value: unknown): boolean => Number.isInteger(value) && Number(
 const shape: Shape = {
   'accessTokenSeconds?': positive,
   'refreshTokenSeconds?': positive,
+  'opaqueRefreshTokens?': 'boolean',
+  'idTokensWithoutTime?': 'boolean',
+  'readLag?': (value: unknown) => value === 0 || positive(value),
   'payStatements?': positive,
   'flags?': (value: unknown) => isRecord(value) && Object.values(value).every((on) => typeof on === 'boolean'),
   'changes?': (value: unknown) => (changeModes as readonly unknown[]).includes(value),
@@ -57,7 +69,7 @@ const shape: Shape = {
   'workforceApp?': (value: unknown) => (workforceAppModes as readonly unknown[]).includes(value),
   'structureGeneration?': (value: unknown) => (generationModes as readonly unknown[]).includes(value),
   'positionImport?': (value: unknown) => (importModes as readonly unknown[]).includes(value),
-} satisfies Record<`${keyof Settings}?`, unknown>;
+} satisfies Record<`${keyof Settings}?`, Shape[string]>;
 
 export const newSettings = (): Settings => ({ ...first });
 

@@ -9,6 +9,7 @@ import { Clock } from './clock';
 import { controlServer } from './control';
 import { Faults } from './faults';
 import { Journal } from './journal';
+import { ReadCopy } from './read-copy';
 import { Router } from './router';
 import { type Frame, serviceServer } from './service';
 import { newSettings } from './settings';
@@ -57,6 +58,7 @@ export async function startStandIn({ port, app, today, build, log = false, plain
     journal: new Journal(),
     faults: new Faults(),
     router: newRouter(),
+    readCopy: new ReadCopy(world),
     hanging: new Set(),
     log,
     files: appFiles(build, plain),
@@ -69,6 +71,7 @@ export async function startStandIn({ port, app, today, build, log = false, plain
     frame.journal.clear();
     for (const socket of frame.hanging) socket.destroy();
     frame.router = newRouter();
+    frame.readCopy = new ReadCopy(world);
   };
 
   const servers = [

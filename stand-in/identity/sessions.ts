@@ -75,7 +75,8 @@ export class Sessions {
 
   /** New tokens for a refresh token; undefined when it is worth nothing (any more). */
   async renew(refreshToken: string, client: Client): Promise<TokenAnswer | undefined> {
-    const read = await this.read(refreshToken, 'refresh', this.services.identity);
+    const token = refreshToken.includes('.') ? refreshToken : Buffer.from(refreshToken, 'base64url').toString();
+    const read = await this.read(token, 'refresh', this.services.identity);
     if (!read || read.session.clientId !== client.id) return undefined;
     const { session, tokenId } = read;
     // Unknown after a restart or a reset: the signature vouches for it.
@@ -130,7 +131,7 @@ export class Sessions {
   }
 
   private async tokens(session: Session, client: Client, refreshId: string, nonce?: string): Promise<TokenAnswer> {
-    const { accessTokenSeconds, refreshTokenSeconds } = this.settings;
+    const { accessTokenSeconds, refreshTokenSeconds, opaqueRefreshTokens, idTokensWithoutTime } = this.settings;
     const { services } = this;
     const common = { sid: session.id, tenant: session.tenant.alias, client_id: client.id, scope: session.scope };
     const audience = [
@@ -140,15 +141,17 @@ export class Sessions {
       services['hr-help'],
     ];
     if (client.audience) audience.push(client.audience);
+    const refreshToken = await this.sign(session, 'refresh', [services.identity], refreshTokenSeconds, {
+      ...common,
+      jti: refreshId,
+    });
     return {
       token_type: 'Bearer',
       access_token: await this.sign(session, 'access', audience, accessTokenSeconds, common),
-      refresh_token: await this.sign(session, 'refresh', [services.identity], refreshTokenSeconds, {
-        ...common,
-        jti: refreshId,
-      }),
+      refresh_token: opaqueRefreshTokens ? Buffer.from(refreshToken).toString('base64url') : refreshToken,
       id_token: await this.sign(session, 'id', [client.id], accessTokenSeconds, {
         preferred_username: session.user.username,
+        ...(idTokensWithoutTime && { auth_time: undefined }),
         ...(nonce && { nonce }),
       }),
       expires_in: accessTokenSeconds,

@@ -12,6 +12,8 @@ import { features, menuOf } from './menu';
 
 const script = readFileSync(new URL('./page.js', import.meta.url), 'utf8');
 const COOKIE = 'workforce-session';
+const logo =
+  '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 32 32"><circle cx="16" cy="16" r="16" fill="#5b5076"/></svg>';
 
 const style = `
   main { max-width: 44rem; margin: 0 auto; padding: 16px; }
@@ -121,7 +123,7 @@ export const workforceApp: Area = {
       const link = isDetail ? '' : `<p><a href="/app/${path}/monday" data-forward>Monday</a></p>`;
       return show(
         title,
-        `<main><h1>${escapeHtml(title)}</h1><p class="who">${escapeHtml(nameOf(session.user))}</p>
+        `<main><img src="/mobileapp/logo.svg" alt="" width="32" height="32"><h1>${escapeHtml(title)}</h1><p class="who">${escapeHtml(nameOf(session.user))}</p>
         <ul>${rows || '<li>No punches yet.</li>'}</ul>
         ${path === 'punch' ? '<button class="main" data-punch>Punch now</button>' : ''}${link}
         <label class="card"><input type="checkbox" id="keep"> I have changes that aren’t saved</label>
@@ -138,6 +140,7 @@ export const workforceApp: Area = {
         'GET /mobileapp/page.js',
         () => new Answer(200, { 'content-type': 'text/javascript; charset=utf-8' }, script),
       ),
+      route('GET /mobileapp/logo.svg', () => new Answer(200, { 'content-type': 'image/svg+xml' }, logo)),
       route(`GET /${protocol.SESSION_PAGE}`, () => show('Session', '', true)),
       route('GET /sso', () => show('Sign-on', '<main><h1>Workforce, in a window of its own</h1></main>')),
       route('GET /', (request) => featurePage(request, false)),
