@@ -82,6 +82,15 @@ test('an expired access token is renewed once for all requests that wait', async
   expect((await standIn.journal()).filter(({ status }) => status === 401)).toEqual([]);
 });
 
+test('a session is renewed by whatever text the identity service gives for that', async ({ page, standIn }) => {
+  await standIn.send('POST', '/settings', { opaqueRefreshTokens: true });
+  await signInByHand(page);
+  await expect(home(page)).toBeVisible();
+  await passTime(page, standIn, DAY);
+  await tab(page, 'Pay').click();
+  await expect(page.getByText('Latest pay').first()).toBeVisible();
+});
+
 test('an access token that the gateway refuses is renewed, and nobody notices', async ({ page, standIn }) => {
   await signIn(page);
   await expect(home(page)).toBeVisible();
@@ -333,6 +342,26 @@ test('a page that shows pay wants a new sign-in, and whoever goes back from ther
   await question.getByRole('button', { name: 'Sign in' }).click();
   await fillIdentityForm(page);
   await expect(employment).toContainText('$64,800');
+});
+
+test('a sign-in counts as new where no id token tells its time, and a renewal makes it no younger', async ({
+  page,
+  standIn,
+}) => {
+  await standIn.send('POST', '/settings', { idTokensWithoutTime: true });
+  await limitSignIns(page, 3600);
+  await signInByHand(page);
+  await page.goto('/pay/direct-deposit/C1/1');
+  const account = page.locator('pxa-direct-deposit-detail-page');
+  await account.getByRole('button', { name: 'Show account number' }).click();
+  await expect(account.getByRole('button', { name: 'Hide account number' })).toBeVisible();
+
+  await passTime(page, standIn, DAY);
+  await page.reload();
+  // by then it is renewed
+  await settled(page);
+  await account.getByRole('button', { name: 'Show account number' }).click();
+  await expect(page.getByRole('alertdialog', { name: 'Confirm that it’s you' })).toBeVisible();
 });
 
 test.describe('the next person on the device', () => {

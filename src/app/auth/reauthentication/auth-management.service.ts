@@ -12,7 +12,7 @@ import { AppLoadingService } from '../../core/overlays/app-loading.service';
 import { AuthDataService } from '../../core/session/session';
 import { runsInNativeShell } from '../../platform/provide-platform';
 import { authActions } from '../session/auth.actions';
-import { selectAccessTokenSub, selectIdTokenValue } from '../session/auth.selectors';
+import { selectAccessTokenSub, selectIdToken } from '../session/auth.selectors';
 import { ONE_SECOND } from '../session/session-times';
 import { signInTimeOf } from '../session/token.model';
 import {
@@ -92,7 +92,7 @@ export class AuthManagementService {
       ? this.times.timeToAuthRequiredForHighRiskFeature()
       : this.times.timeToAuthRequiredForHighRiskFeatureForIdentityV2();
     const [idToken, limit] = [
-      await firstValueFrom(this.store.select(selectIdTokenValue)),
+      await firstValueFrom(this.store.select(selectIdToken)),
       await firstValueFrom(this.loading.watchObservable(limit$, 'recent sign-in')),
     ];
     const signedInAt = signInTimeOf(idToken);
@@ -111,7 +111,7 @@ export class AuthManagementService {
       { cancel: 'pellix.Cancel', confirm: 'pellix.LogIn', followsUser },
     );
     if (!agrees) return false;
-    const idToken = await firstValueFrom(this.store.select(selectIdTokenValue));
+    const idToken = await firstValueFrom(this.store.select(selectIdToken));
     const user = await firstValueFrom(this.store.select(selectAccessTokenSub));
     await this.rememberPage(page);
     const signedInAt = signInTimeOf(idToken);
@@ -137,7 +137,7 @@ export class AuthManagementService {
     this.store.dispatch(reauthenticationActions.ended({ payload: { idToken: hasSignedIn ? null : idToken } }));
     // the app hasn't ended for it: the user is still there
     this.redirects.drop();
-    return hasSignedIn && signInTimeOf(await firstValueFrom(this.store.select(selectIdTokenValue))) > signedInAt;
+    return hasSignedIn && signInTimeOf(await firstValueFrom(this.store.select(selectIdToken))) > signedInAt;
   }
 
   /** Somebody else's sign-in must not open what the page shows of the first one. */

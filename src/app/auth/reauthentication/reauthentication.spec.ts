@@ -15,7 +15,8 @@ import {
   selectOppHighRiskExpireTime,
   selectV2HighRiskExpireTime,
 } from '../company-settings/comp-settings.selectors';
-import { selectAccessTokenSub, selectIdTokenValue } from '../session/auth.selectors';
+import { selectAccessTokenSub, selectIdToken } from '../session/auth.selectors';
+import { IdToken } from '../session/token.model';
 import { BrowserLoginContainerSuccess, browserSignInActions } from '../sign-in/browser-sign-in.actions';
 import { selectIsAuthNOnly } from '../tenant/tenant.selectors';
 import { AskedConfirmation } from './asked-confirmation';
@@ -23,9 +24,9 @@ import { AuthManagementService } from './auth-management.service';
 import { reauthenticationActions } from './reauthentication.actions';
 
 const DAY = 24 * 3600;
-const tokenOf = (ageInSeconds: number): string => {
+const tokenOf = (ageInSeconds: number): IdToken => {
   const claims = btoa(JSON.stringify({ auth_time: Math.floor(Date.now() / 1000) - ageInSeconds }));
-  return `${btoa('{}')}.${claims}.x`;
+  return { value: `${btoa('{}')}.${claims}.x` };
 };
 
 const longAgo = tokenOf(40 * DAY);
@@ -41,7 +42,7 @@ function select(selector: unknown): Observable<unknown> {
 beforeEach(() => {
   vi.clearAllMocks();
   state = new Map<unknown, unknown>([
-    [selectIdTokenValue, tokenOf(0)],
+    [selectIdToken, tokenOf(0)],
     [selectAccessTokenSub, 'maya'],
     [selectIsAuthNOnly, false],
     [selectV2HighRiskExpireTime, 30 * DAY],
@@ -72,11 +73,11 @@ const perform = async () => {
 
 test.each([
   ['fresh', () => undefined, 1, 0],
-  ['31 days old', () => state.set(selectIdTokenValue, tokenOf(31 * DAY)), 0, 1],
-  ['of an unknown time', () => state.set(selectIdTokenValue, null), 0, 1],
+  ['31 days old', () => state.set(selectIdToken, tokenOf(31 * DAY)), 0, 1],
+  ['of an unknown time', () => state.set(selectIdToken, null), 0, 1],
   [
     '13 hours old where 12 are the limit',
-    () => state.set(selectIsAuthNOnly, true).set(selectIdTokenValue, tokenOf(13 * 3600)),
+    () => state.set(selectIsAuthNOnly, true).set(selectIdToken, tokenOf(13 * 3600)),
     0,
     1,
   ],
@@ -123,10 +124,10 @@ test.each([
   ],
 ])('%s', async (_, outcome, newToken, runs, idToken) => {
   ask.mockResolvedValue(true);
-  state.set(selectIdTokenValue, longAgo);
+  state.set(selectIdToken, longAgo);
   const task = await perform();
   expect(task).not.toHaveBeenCalled();
-  state.set(selectIdTokenValue, newToken);
+  state.set(selectIdToken, newToken);
   actions$.next(outcome);
   await settled();
   expect(task).toHaveBeenCalledTimes(runs);

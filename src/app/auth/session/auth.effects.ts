@@ -32,7 +32,7 @@ import { AccountError } from '../sign-in/oauth.constants';
 import { authActions, SignOut } from './auth.actions';
 import {
   selectHasSeenOrvoRebrandWelcome,
-  selectIdTokenValue,
+  selectIdToken,
   selectIsLoggedIn,
   selectIsReauthenticating,
   selectUsername,
@@ -89,7 +89,7 @@ export class AuthEffects {
     () =>
       this.actions$.pipe(
         ofType(BrowserLoginContainerSuccess),
-        concatLatestFrom(() => this.store.select(selectIdTokenValue)),
+        concatLatestFrom(() => this.store.select(selectIdToken)),
         filter(([, idToken]) => this.asked.isMissedBy(signInTimeOf(idToken))),
         tap(() => {
           this.asked.end();
@@ -104,7 +104,7 @@ export class AuthEffects {
     () =>
       this.appIsReady$.pipe(
         take(1),
-        concatLatestFrom(() => this.store.select(selectIdTokenValue)),
+        concatLatestFrom(() => this.store.select(selectIdToken)),
         filter(([, idToken]) => !this.isAtCallback() && this.asked.isMissedBy(signInTimeOf(idToken))),
         tap(() => {
           this.asked.end();

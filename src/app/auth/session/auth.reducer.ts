@@ -109,7 +109,7 @@ export const authReducer = createReducer(
     ...state,
     isReauthenticating: false,
     isAuthenticating: false,
-    tokens: state.tokens && { ...state.tokens, idToken: state.tokens.idToken ?? (idToken ? { value: idToken } : null) },
+    tokens: state.tokens && { ...state.tokens, idToken: state.tokens.idToken ?? idToken },
   })),
   on(BrowserSignInPrecheck, authActions.biometricSignInStarted, (state): AuthState => ({
     ...state,

@@ -29,7 +29,8 @@ export const selectHasSeenOrvoRebrandWelcome = createSelector(
 
 export const selectAccessToken = createSelector(selectTokens, (tokens) => tokens?.accessToken ?? null);
 export const selectAccessTokenSub = createSelector(selectAccessToken, (token) => token?.sub ?? null);
-export const selectIdTokenValue = createSelector(selectTokens, (tokens) => tokens?.idToken?.value ?? null);
+export const selectIdToken = createSelector(selectTokens, (tokens) => tokens?.idToken ?? null);
+export const selectIdTokenValue = createSelector(selectIdToken, (token) => token?.value ?? null);
 export const selectUsername = createSelector(selectTokens, (tokens) => tokens?.username ?? null);
 
 export const selectEnrolledInLocalAuth = createSelector(

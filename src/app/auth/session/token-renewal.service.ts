@@ -33,7 +33,7 @@ export const REPETITION = 4 * ONE_SECOND;
 /** Where a server refuses a token that was renewed a moment ago, another renewal would change nothing. */
 const SHORTEST_PAUSE = 5 * ONE_SECOND;
 
-const signedInAt = (tokens: TokenSet | null): number => signInTimeOf(tokens?.idToken?.value ?? null);
+const signedInAt = (tokens: TokenSet | null): number => signInTimeOf(tokens?.idToken);
 
 /** Keeps the access token usable: one renewal at a time, which serves everybody who waits for it, in every tab. */
 @Injectable({ providedIn: 'root' })

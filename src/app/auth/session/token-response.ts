@@ -1,6 +1,6 @@
 import { AccessToken } from '../../core/session/session';
 import { LONGEST_EXPIRY_MARGIN, ONE_HOUR, ONE_SECOND } from './session-times';
-import { TokenSet, decodeToken, textClaim, usernameIn } from './token.model';
+import { TokenSet, decodeToken, signInTimeOf, textClaim, usernameIn } from './token.model';
 
 /** The identity service's answer to a token request. */
 export interface TokenResponse {
@@ -17,11 +17,13 @@ function lifetimeOf(token: string): number | undefined {
   return typeof exp === 'number' && typeof iat === 'number' ? (exp - iat) * ONE_SECOND : undefined;
 }
 
-/** What the answer leaves out stays as it was. */
+/** What the answer leaves out stays as it was. Without a `before` it answers a sign-in. */
 export function toTokenSet(response: TokenResponse | null, before: TokenSet | null, now: number): UsableTokenSet {
   const claims = decodeToken(response?.access_token);
   if (!response?.access_token || !claims) throw new Error('The identity service sent no usable access token.');
   const { access_token, refresh_token, id_token, expires_in } = response;
+  // a service may never tell: the token of a sign-in was made then, that of a renewal later
+  const signedInAt = before ? signInTimeOf(before.idToken) : Number(decodeToken(id_token)?.['iat']) || 0;
   const lifetime = Number(expires_in) * ONE_SECOND || lifetimeOf(access_token) || ONE_HOUR;
   return {
     accessToken: {
@@ -33,7 +35,7 @@ export function toTokenSet(response: TokenResponse | null, before: TokenSet | nu
       ? // without a date of its own, the identity service alone decides
         { value: refresh_token, expireTime: now + (lifetimeOf(refresh_token) ?? Number.MAX_SAFE_INTEGER - now) }
       : (before?.refreshToken ?? null),
-    idToken: id_token ? { value: id_token } : (before?.idToken ?? null),
+    idToken: id_token ? { value: id_token, signedInAt } : (before?.idToken ?? null),
     username: usernameIn(id_token) ?? before?.username,
   };
 }

@@ -7,6 +7,8 @@ export interface RefreshToken {
 }
 export interface IdToken {
   readonly value: string;
+  /** When the user signed in, in seconds since 1970: for a token that doesn't tell. */
+  readonly signedInAt?: number;
 }
 export interface TokenSet {
   readonly accessToken: AccessToken | null;
@@ -45,7 +47,8 @@ export function usernameIn(idToken: string | undefined): string | undefined {
 }
 
 /** When the password was typed, in seconds since 1970; 0 when nobody knows. */
-export const signInTimeOf = (idToken: string | null): number => Number(decodeToken(idToken)?.['auth_time']) || 0;
+export const signInTimeOf = (idToken: IdToken | null | undefined): number =>
+  Number(decodeToken(idToken?.value)?.['auth_time'] ?? idToken?.signedInAt) || 0;
 
 export const isTokenValid = (token: { readonly value: string } | null | undefined): boolean =>
   decodeToken(token?.value) !== null;

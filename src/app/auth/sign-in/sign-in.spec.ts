@@ -66,7 +66,13 @@ describe('a sign-in', () => {
     const { address, query } = await signIn();
     expect([address, query]).toMatchObject([
       `${ISSUER}/own-authorize`,
-      { response_type: 'code', client_id: 'realm-client', code_challenge_method: 'S256', scope: /offline_access/ },
+      {
+        response_type: 'code',
+        client_id: 'realm-client',
+        code_challenge_method: 'S256',
+        scope: /offline_access/,
+        max_age: '315360000',
+      },
     ]);
     const verifier = app.store.selectSignal(selectCodeVerifier)()!;
     expect(JSON.stringify(query)).not.toContain(verifier);
