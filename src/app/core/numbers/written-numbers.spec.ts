@@ -69,3 +69,29 @@ test('what is typed or pasted into a number field is taken as it was meant, or r
     'refused',
   ]);
 });
+
+test.each([
+  ['72,000', '72000'],
+  ['1,250,000', '1250000'],
+  ['12,5', '12.5'],
+  ['1 250,50', '1250.50'],
+  ['0,125', '0.125'],
+  // typed over what stood there before
+  ['12,000\n127', '127'],
+])('“%s”, typed in English, is %s once the field is left', (keys, number) => {
+  document.documentElement.lang = 'en-US';
+  takeWrittenNumbers(document, vi.fn());
+  const field = document.body.appendChild(document.createElement('input'));
+  field.type = 'number';
+  const heard = vi.fn<(value: string) => void>();
+  field.addEventListener('input', () => heard(field.value));
+  for (const text of keys.split('\n')) {
+    field.value = '';
+    for (const data of text)
+      if (field.dispatchEvent(new InputEvent('beforeinput', { data, bubbles: true, cancelable: true })))
+        field.value += data;
+  }
+  const isTyped = field.value === number;
+  field.dispatchEvent(new Event('change', { bubbles: true }));
+  expect([field.value, heard.mock.lastCall?.[0]]).toEqual([number, isTyped ? undefined : number]);
+});

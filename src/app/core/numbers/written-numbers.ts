@@ -7,7 +7,7 @@ const writesComma = (language: string): boolean =>
 
 /** With a sign, a currency or a percent sign around it. */
 const WRITTEN = /^(?:[A-Z]{1,3} ?)?\p{Sc}? ?([-+]?)\p{Sc}?([\d.,'’ ]*\d[.,]?) ?(?:%|\p{Sc}|[A-Z]{3})?$/u;
-const IN_GROUPS = /^\d{1,3}([ .,'’])\d{3}(?:\1\d{3})*$/;
+const IN_GROUPS = /^[1-9]\d{0,2}([ .,'’])\d{3}(?:\1\d{3})*$/;
 /** As in 7:30, 7h30 and 12/31. */
 const BETWEEN_NUMBERS = /[:/h]/i;
 
@@ -40,16 +40,23 @@ export function readHours(text: string, language: string): number | null {
  * for every such field, those inside the elements included. Fields for hours are texts, with the attribute "data-hours".
  */
 export function takeWrittenNumbers(document: Document, refuse: () => void): void {
+  /** What stands in the field in use, with the commas that it can't hold in English. */
+  let typed = '';
+  const withoutCommas = () => typed.replaceAll(',', '');
   document.addEventListener('beforeinput', (event) => {
     const { data } = event;
     const [field] = event.composedPath();
     if (!data || !(field instanceof HTMLInputElement)) return;
     const { lang } = document.documentElement;
     const isPasted = data.length > 1;
+    // a keyboard that puts words together writes the whole word anew with each letter, and lets nobody prevent it
+    if (isPasted && !event.cancelable) return;
     if (field.hasAttribute('data-hours')) {
       if (isPasted ? readHours(data, lang) !== null : /[-\d.,:h]/i.test(data)) return;
     } else {
-      if (field.type !== 'number' || /^[-+]?\d*\.?\d*$/.test(data)) return;
+      if (field.type !== 'number') return;
+      if (/[-+\d.,]/.test(data)) typed = (withoutCommas() === field.value ? typed : field.value) + data;
+      if (/^[-+]?\d*\.?\d*$/.test(data)) return;
       const written = isPasted ? readNumber(data, lang) : data === ',' && writesComma(lang) ? '.' : null;
       if (written !== null) {
         event.preventDefault();
@@ -62,4 +69,14 @@ export function takeWrittenNumbers(document: Document, refuse: () => void): void
     event.preventDefault();
     if (isPasted || BETWEEN_NUMBERS.test(data)) refuse();
   });
+  // 72,000 or 12,5: what a comma stood for is known once all is typed
+  const readCommas = ({ target }: Event): void => {
+    const field = target as HTMLInputElement;
+    const written = field.type === 'number' && withoutCommas() === field.value ? readNumber(typed, 'en') : null;
+    typed = '';
+    if (written === null || Number(written) === Number(field.value)) return;
+    field.value = written;
+    field.dispatchEvent(new Event('input', { bubbles: true }));
+  };
+  document.addEventListener('change', readCommas, { capture: true });
 }
