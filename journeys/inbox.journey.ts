@@ -47,6 +47,21 @@ test('a request for time off is decided from the team’s list, which then knows
   await expect(team.getByRole('button', { name: /Tom Rivera.*Approved/s })).toHaveCount(2);
 });
 
+test('while one decision is on its way, the next request can be decided', async ({ page, standIn }) => {
+  await signIn(page, { at: '/team/time-off' });
+  await page.getByRole('button', { name: 'Northlake Foods Inc.' }).click();
+  const approve = page.locator('inbox-details-page').getByRole('button', { name: 'Approve', exact: true });
+  await standIn.fault({ path: '*/actions', hang: true });
+  for (const name of ['Tom Rivera', 'Grace Kim']) {
+    await page.getByRole('button', { name: new RegExp(`${name}.*Pending`, 's') }).click();
+    await approve.click();
+    await page.locator('ion-alert').getByRole('button', { name: 'Approve' }).click();
+    await expect(approve).toBeDisabled();
+    await page.goBack();
+  }
+  await expect.poll(async () => (await standIn.journal(/\/actions$/)).length).toBe(2);
+});
+
 test('the way back from a request leads to its place in the list', async ({ page }) => {
   await page.setViewportSize({ width: 390, height: 420 });
   await signIn(page, { at: '/inbox' });

@@ -72,6 +72,30 @@ test.describe('in the native shell', () => {
     expect(await shell.calls('ScreenOrientation')).toEqual([]);
   });
 
+  test('letters follow the text size of an iPhone, up to twice the usual one', async ({ page }) => {
+    const shell = new NativeShell(page);
+    await shell.install({ platform: 'ios', model: 'iPhone15,2' });
+    // this browser doesn't know the font through which an iPhone tells it
+    await page.addInitScript(() => {
+      const read = window.getComputedStyle;
+      const size = () => localStorage.getItem('device:text-size') ?? '17px';
+      window.getComputedStyle = (element) =>
+        element === document.head ? ({ fontSize: size() } as CSSStyleDeclaration) : read(element);
+    });
+    await page.goto('/');
+    const root = page.locator('html');
+    await expect(root).toHaveAttribute('style', /font-size: 100%/);
+    for (const [size, shown] of [
+      ['25.5px', '24px'],
+      ['53px', '32px'],
+      ['14px', '16px'],
+    ] as const) {
+      await page.evaluate((to) => localStorage.setItem('device:text-size', to), size);
+      await shell.emit('App', 'appStateChange', { isActive: true });
+      await expect(root).toHaveCSS('font-size', shown);
+    }
+  });
+
   test('a link of the app that leads nowhere opens nothing', async ({ page, standIn }) => {
     const shell = new NativeShell(page);
     await shell.install({ platform: 'ios', model: 'iPhone15,2' });

@@ -45,7 +45,6 @@ export const {
   wfmCustomAction: InboxDetailsPageWfmCustomAction,
   submit: SubmitInboxAction,
   submitSuccess: SubmitInboxActionSuccess,
-  submitFail: SubmitInboxActionFail,
 } = createActionGroup({
   source: 'Inbox Details',
   events: {
@@ -56,6 +55,5 @@ export const {
     'Wfm Custom Action': props<{ payload: Decision }>(),
     Submit: props<{ payload: Decision & { readonly comments: string } }>(),
     'Submit Success': props<{ payload: Decision & { readonly status?: InboxStatus } }>(),
-    'Submit Fail': props<{ payload: Decision & { readonly error: unknown } }>(),
   },
 });

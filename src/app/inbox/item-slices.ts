@@ -24,6 +24,10 @@ export const itemSteps = <T>() => {
   };
 };
 
+/** The name of the changes to one item. Others can be decided meanwhile. */
+export const decidesOn = ({ _links }: { readonly _links: { readonly self: { readonly href: string } } }): string =>
+  `Inbox: ${_links.self.href}`;
+
 /** One slice of the inbox's state. */
 export const selectInboxSlice = <S>(slice: string, initial: S) =>
   createSelector(

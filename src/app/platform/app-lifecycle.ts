@@ -13,6 +13,8 @@ export abstract class AppLifecycle {
   abstract ready(): Promise<ReadySource>;
   abstract readonly pause: Observable<void>;
   abstract readonly resume: Observable<void>;
+  /** Takes input again, also after something of the device lay over it. */
+  abstract readonly active: Observable<void>;
   /** Null in a browser, where nothing is installed. */
   abstract installedVersion(): Promise<InstalledVersion | null>;
   /** Opens this app's page in the settings of the device; false where the shell can't. */

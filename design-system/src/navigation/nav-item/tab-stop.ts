@@ -19,7 +19,7 @@ export function takeTabStop(stop: HTMLOrvoNavItemElement): void {
 export const headerOf = (owner: Element): HTMLOrvoNavItemElement | null =>
   owner.querySelector(`:scope > .orvo-group-container > ${item}`);
 
-const isShown = (element: Element) => !element.matches('.orvo-not-visible') && element.checkVisibility();
+const isShown = (element: Element) => !element.matches('.orvo-not-visible') && element.checkVisibility?.() !== false;
 
 /** The next or previous entry of the same list, around its ends. Headings, lines and hidden entries are passed by. */
 export function neighbour(entry: Element, step: 1 | -1): Element | undefined {

@@ -263,7 +263,7 @@ export class OrvoNavMenu {
     const id = this.activeEntry?.uniqueId;
     const item = id ? this.host.querySelector(`[id="${CSS.escape(id)}"]`) : null;
     if (!item || !this.scroller) return;
-    if (!item.checkVisibility({ visibilityProperty: true })) {
+    if (item.checkVisibility?.({ visibilityProperty: true }) === false) {
       if (triesLeft) this.scrollTimer = setTimeout(() => this.scrollToActive(triesLeft - 1), 50);
       return;
     }
@@ -292,7 +292,9 @@ export class OrvoNavMenu {
 
   /** Of all the entries that can be seen, Tab reaches one. */
   private keepOneTabStop(): void {
-    const items = Array.from(this.host.querySelectorAll('orvo-nav-item')).filter((item) => item.checkVisibility());
+    const items = Array.from(this.host.querySelectorAll('orvo-nav-item')).filter(
+      (item) => item.checkVisibility?.() !== false,
+    );
     const stop = items.find((item) => item.focusable) ?? items.at(0);
     for (const item of items) item.focusable = item === stop;
   }

@@ -2,6 +2,10 @@ import { ChangeDetectionStrategy, Component, Injectable, OnInit, inject, input }
 import { FormControl, FormRecord, ReactiveFormsModule, Validators } from '@angular/forms';
 import { FormDialogs } from '../../core/overlays/form-dialogs.service';
 import { ModalController } from '../../core/overlays/modal-controller';
+import { OrvoInputContainer } from '../../../ds/orvo-input-container';
+import { OrvoLabel } from '../../../ds/orvo-label';
+import { OrvoTextarea } from '../../../ds/orvo-textarea';
+import { TextValueAccessor } from '../../elements/text-value-accessor';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { requiredMessages } from './required-messages';
 
@@ -13,12 +17,14 @@ export interface LocalisedField {
   readonly texts: Readonly<Record<string, string>>;
   readonly maxLength: number;
   readonly requiredCode: string;
+  /** Its texts may have several lines. */
+  readonly isLong?: boolean;
 }
 
 /** One field of a form in each of the company's languages. */
 @Component({
   selector: 'bs-pa-localised-data-modal',
-  imports: [ReactiveFormsModule, UiKitSharedModule],
+  imports: [OrvoInputContainer, OrvoLabel, OrvoTextarea, ReactiveFormsModule, TextValueAccessor, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <pxa-form
@@ -29,12 +35,21 @@ export interface LocalisedField {
     >
       <form nestedForm [formGroup]="form" [messages]="messages()" (ngSubmit)="save()">
         @for (code of field().localeCodes; track code) {
-          <pxa-text-field
-            [control]="form.controls[code]!"
-            [label]="nameOf(code)"
-            [maxlength]="field().maxLength"
-            [required]="code === field().requiredCode"
-          />
+          @if (field().isLong) {
+            <pxa-form-item>
+              <orvo-input-container block noBottomMargin>
+                <orvo-label>{{ nameOf(code) }}</orvo-label>
+                <orvo-textarea [formControl]="form.controls[code]!" [maxlength]="field().maxLength" />
+              </orvo-input-container>
+            </pxa-form-item>
+          } @else {
+            <pxa-text-field
+              [control]="form.controls[code]!"
+              [label]="nameOf(code)"
+              [maxlength]="field().maxLength"
+              [required]="code === field().requiredCode"
+            />
+          }
         } @empty {
           <p>{{ 'vemp.positionStructure.localePreferenceModal.noLocale' | transloco }}</p>
         }
@@ -42,8 +57,9 @@ export interface LocalisedField {
     </pxa-form>
   `,
   styles: `
-    pxa-text-field + pxa-text-field {
-      margin-top: 1.25rem;
+    form {
+      display: grid;
+      gap: 20px;
     }
   `,
 })

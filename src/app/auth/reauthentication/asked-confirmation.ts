@@ -30,7 +30,7 @@ export class AskedConfirmation {
 
   /** With the time of the sign-in that was too old. */
   begin(signedInAt: number): void {
-    this.storage?.setItem(KEY, String(signedInAt));
+    this.storage?.setItem(KEY, JSON.stringify([signedInAt, Date.now()]));
   }
 
   end(): void {
@@ -38,15 +38,21 @@ export class AskedConfirmation {
   }
 
   isMissedBy(signedInAt: number): boolean {
-    const before = this.storage?.getItem(KEY);
-    return typeof before === 'string' && signedInAt <= Number(before);
+    const begun = this.begun();
+    return !!begun && signedInAt <= begun[0];
   }
 
   /** Good for one task: a company may want a new sign-in for each. */
   takeFrom(signedInAt: number): boolean {
-    const isAsked = !!this.storage?.getItem(KEY);
-    const isConfirmed = isAsked && !this.isMissedBy(signedInAt);
+    const begun = this.begun();
+    const isConfirmed = !!begun && !this.isMissedBy(signedInAt);
     this.end();
-    return isConfirmed && Date.now() - signedInAt * ONE_SECOND < HOLDS_FOR;
+    // the identity service's clock may be far behind that of the device
+    return isConfirmed && Date.now() - Math.max(signedInAt * ONE_SECOND, begun[1]) < HOLDS_FOR;
+  }
+
+  private begun(): readonly [signedInAt: number, at: number] | null {
+    const begun = this.storage?.getItem(KEY);
+    return begun ? (JSON.parse(begun) as [number, number]) : null;
   }
 }

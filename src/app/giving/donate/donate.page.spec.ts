@@ -123,6 +123,15 @@ test('two taps donate once; after a refusal the form can be sent again', async (
   expect(modal.sent(AddNewDonation.type)).toHaveLength(2);
 });
 
+test('a pay date that was chosen comes back with its company', async () => {
+  const modal = await open(DonateModalComponent, { campaignId: 'WELLS' });
+  await modal.tap('$12.50');
+  await modal.choose('deductionStartDate', 1);
+  for (const company of [1, 0]) await modal.choose('companyId', company);
+  await modal.submit();
+  expect(modal.sent(AddNewDonation.type)).toMatchObject([{ payload: { deductionStartDate: day('2027-01-22') } }]);
+});
+
 test('an amount of one’s own keeps to the limits', async () => {
   const modal = await open(DonateModalComponent, { campaignId: 'WELLS' });
   await modal.tap('pellix.Other');

@@ -193,13 +193,15 @@ export class DonationCoreFormComponent {
       this.maxAmount();
       untracked(() => amount.updateValueAndValidity());
     });
-    // every payroll has its own dates
+    // every payroll has its own dates; the one that the user has chosen comes back with its company
+    let [chosen, filledIn]: (CalendarDay | null)[] = [null, null];
     effect(() => {
       const [days, given] = [this.company()?.possibleDeductionDates ?? [], this.defaultDonationDate()];
       untracked(() => {
-        const { value, pristine } = deductionStartDate;
-        if (!pristine && value && days.includes(value)) return;
-        deductionStartDate.setValue(days.find((day) => day === given) ?? days[0] ?? null);
+        const { value } = deductionStartDate;
+        if (value !== filledIn) chosen = value;
+        filledIn = [chosen, given].find((day) => day && days.includes(day)) ?? days[0] ?? null;
+        deductionStartDate.setValue(filledIn);
       });
     });
   }

@@ -25,10 +25,9 @@ import {
   LoadInboxItemDetailsFail,
   LoadInboxItemDetailsSuccess,
   SubmitInboxAction,
-  SubmitInboxActionFail,
   SubmitInboxActionSuccess,
 } from '../inbox.actions';
-import { itemShownOn } from '../item-slices';
+import { decidesOn, itemShownOn } from '../item-slices';
 import { COMMENT_CODE, InboxActionTexts, sanitizeComments, unsendableIn } from './inbox-action-texts';
 import { selectUnsentComments } from './inbox-details.state';
 
@@ -110,11 +109,11 @@ export class InboxDetailsEffects {
       saved: (status) => ({ value: this.texts.getActionSubmittedSuccessMessage(action, status) }),
       refused: 'mobile.inbox.genericError',
       lookAt: 'mobile.tabs.inbox',
+      inTurnWith: decidesOn(item),
       loadAnew: () => [InboxDetailsPageReload({ payload: { selfHref } })],
       // a comment decides nothing: its page stays
       decides: action.code === COMMENT_CODE || { currentInboxStatus, selfHref },
       onSaved: (status) => SubmitInboxActionSuccess({ payload: { item, action, status } }),
-      onFailed: (error) => SubmitInboxActionFail({ payload: { item, action, error } }),
     };
   });
 

@@ -4,6 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Store } from '@ngrx/store';
 import { map, take } from 'rxjs';
+import { Changes } from '../../core/changes/changes.service';
 import { InboxAction, InboxItemDetails } from '../../core/changes/inbox-item';
 import { MyselfDataService } from '../../core/employee-data/myself/myself-data.service';
 import { ProfileNavigationService } from '../../core/employee-data/people/profile-navigation.service';
@@ -18,6 +19,7 @@ import {
   InboxDetailsPageWfmCustomAction,
 } from '../inbox.actions';
 import { itemOfPage, nameByRequest } from '../item-of-page';
+import { decidesOn } from '../item-slices';
 import { InboxNothingChosenComponent } from '../nothing-chosen.component';
 import { isOfWfm } from './inbox-action-texts';
 import { InboxDetailComponent } from './inbox-detail.component';
@@ -25,7 +27,6 @@ import {
   selectInboxItemDetails,
   selectInboxItemDetailsError,
   selectInboxItemDetailsLoading,
-  selectSubmittingInboxItem,
 } from './inbox-details.state';
 
 const PRIMARY_CODES = ['APPRV', 'APPROVE', 'DENY'];
@@ -68,7 +69,7 @@ export class InboxDetailsPage {
   protected readonly item = computed(() => this.store.selectSignal(selectInboxItemDetails(this.key()))());
   protected readonly loading = computed(() => this.store.selectSignal(selectInboxItemDetailsLoading(this.key()))());
   protected readonly error = computed(() => this.store.selectSignal(selectInboxItemDetailsError(this.key()))());
-  private readonly submitting = this.store.selectSignal(selectSubmittingInboxItem);
+  private readonly changes = inject(Changes);
 
   private readonly basePage = toSignal(
     inject(ActivatedRoute).queryParamMap.pipe(map((query) => query.get('basePage'))),
@@ -85,12 +86,14 @@ export class InboxDetailsPage {
 
   protected readonly appBarActions = computed((): readonly PageAction[] => {
     const item = this.item();
+    // one tap sends once
+    const disabled = !!item && this.changes.isRunning(decidesOn(item))();
     return (item?.actions ?? [])
       .filter((action) => this.decidesWfm() || !isOfWfm(action))
       .map((action) => ({
         label: { value: action.name },
         isPrimary: PRIMARY_CODES.includes(action.code),
-        disabled: this.submitting() !== null,
+        disabled,
         handler: () => this.performAction(item!, action),
       }));
   });

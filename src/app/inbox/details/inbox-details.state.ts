@@ -5,21 +5,18 @@ import {
   LoadInboxItemDetailsFail,
   LoadInboxItemDetailsSuccess,
   SubmitInboxAction,
-  SubmitInboxActionFail,
   SubmitInboxActionSuccess,
 } from '../inbox.actions';
 import { ItemsByHref, itemSelectors, itemSteps, selectInboxSlice } from '../item-slices';
 
 export interface InboxDetailsState {
   readonly items: ItemsByHref<InboxItemDetails>;
-  /** What is being decided: one tap sends once. */
-  readonly submitting: string | null;
-  /** What was written to a decision that hasn't been carried out. */
-  readonly unsent: { readonly selfHref: string; readonly comments: string } | null;
+  /** What was written to decisions that haven't been carried out, by the item's address. */
+  readonly unsent: Readonly<Record<string, string>>;
 }
 
 const steps = itemSteps<InboxItemDetails>();
-const initialState: InboxDetailsState = { items: {}, submitting: null, unsent: null };
+const initialState: InboxDetailsState = { items: {}, unsent: {} };
 
 export const inboxDetailsReducer = createReducer(
   initialState,
@@ -35,12 +32,14 @@ export const inboxDetailsReducer = createReducer(
     ...state,
     items: steps.fail(state.items, selfHref, error),
   })),
-  on(SubmitInboxAction, (state, { payload: { item, comments } }): InboxDetailsState => {
-    const selfHref = item._links.self.href;
-    return { ...state, submitting: selfHref, unsent: { selfHref, comments } };
-  }),
-  on(SubmitInboxActionSuccess, (state): InboxDetailsState => ({ ...state, submitting: null, unsent: null })),
-  on(SubmitInboxActionFail, (state): InboxDetailsState => ({ ...state, submitting: null })),
+  on(SubmitInboxAction, (state, { payload: { item, comments } }): InboxDetailsState => ({
+    ...state,
+    unsent: { ...state.unsent, [item._links.self.href]: comments },
+  })),
+  on(SubmitInboxActionSuccess, (state, { payload: { item } }): InboxDetailsState => ({
+    ...state,
+    unsent: { ...state.unsent, [item._links.self.href]: '' },
+  })),
 );
 
 const selectState = selectInboxSlice('details', initialState);
@@ -49,6 +48,5 @@ export const {
   loading: selectInboxItemDetailsLoading,
   error: selectInboxItemDetailsError,
 } = itemSelectors(createSelector(selectState, ({ items }) => items));
-export const selectSubmittingInboxItem = createSelector(selectState, ({ submitting }) => submitting);
 export const selectUnsentComments = ({ selfHref }: { readonly selfHref: string }) =>
-  createSelector(selectState, ({ unsent }) => (unsent?.selfHref === selfHref ? unsent.comments : ''));
+  createSelector(selectState, ({ unsent }) => unsent[selfHref] ?? '');

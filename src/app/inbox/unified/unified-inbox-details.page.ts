@@ -9,6 +9,7 @@ import { PageAction } from '../../ui-kit/page-action/page-action';
 import { IS_IN_DETAIL_PANE } from '../../ui-kit/split-view/split-view.component';
 import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
 import { itemOfPage, nameByRequest } from '../item-of-page';
+import { decidesOn } from '../item-slices';
 import { InboxNothingChosenComponent } from '../nothing-chosen.component';
 import { UnifiedInboxDetailComponent } from './unified-inbox-detail.component';
 import * as unified from './unified.state';
@@ -53,19 +54,20 @@ export class UnifiedInboxDetailsPage {
   private readonly actions = computed(() =>
     this.store.selectSignal(unified.selectUnifiedInboxItemActions(this.key()))(),
   );
-  private readonly isSubmitting = inject(Changes).isRunning(unified.PerformUnifiedInboxAction.type);
+  private readonly changes = inject(Changes);
   /** Undefined until it is known: nothing is offered before that. */
   private readonly canDecide = toSignal(inject(FeatureFlagsService).isOn(flag.UNIFIED_INBOX_API_ACTIONS));
 
   protected readonly appBarActions = computed((): readonly PageAction[] => {
     const [item, canDecide] = [this.item(), this.canDecide()];
     if (!item || canDecide === undefined) return [];
+    const disabled = this.changes.isRunning(decidesOn(item))();
     return this.actions()
       .filter(({ code }) => canDecide || code === unified.NAVIGATE)
       .map((action) => ({
         label: { value: action.label },
         isPrimary: action.isPrimary,
-        disabled: this.isSubmitting(),
+        disabled,
         handler: () =>
           this.store.dispatch(unified.PerformUnifiedInboxAction({ payload: { action, inboxDetailItem: item } })),
       }));

@@ -6,7 +6,7 @@ import { Changes } from '../../core/changes/changes.service';
 import { InboxStatus } from '../../core/changes/inbox-item';
 import { newestOfEach } from '../../core/lists/of-each';
 import { UNIFIED_INBOX_DETAILS_PAGE } from '../../core/push/inbox-item-source';
-import { itemShownOn } from '../item-slices';
+import { decidesOn, itemShownOn } from '../item-slices';
 import { UnifiedInboxApiService } from './unified-inbox-api.service';
 import * as unified from './unified.state';
 
@@ -59,6 +59,7 @@ export class UnifiedInboxDetailsEffects {
       saved: 'pellix.Success',
       refused: 'mobile.inbox.genericError',
       lookAt: 'mobile.tabs.inbox',
+      inTurnWith: decidesOn(inboxDetailItem),
       loadAnew: () => [unified.LoadUnifiedInboxItemDetails({ payload: { selfHref } })],
       decides: { currentInboxStatus: InboxStatus.Todo, selfHref },
       onSaved: () => unified.PerformUnifiedInboxActionSuccess({ payload }),

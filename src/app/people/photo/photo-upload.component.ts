@@ -12,10 +12,16 @@ import { EmployeePhotoAnalyticsEvents } from './photo.model';
   imports: [UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-form [title]="'mobile.people.photo.newPhoto' | transloco" [saving]="change.isSaving()">
+    <pxa-form
+      [title]="'mobile.people.photo.newPhoto' | transloco"
+      [saving]="change.isSaving()"
+      [hideSubmitButton]="isUnreadable()"
+    >
       <form (submit)="$event.preventDefault(); submit()">
-        @if (address(); as photo) {
-          <pxa-icon-photo [photo]="photo" />
+        @if (isUnreadable()) {
+          <p role="alert">{{ 'mobile.people.photo.unreadable' | transloco }}</p>
+        } @else if (address(); as photo) {
+          <pxa-icon-photo [photo]="photo" (failed)="isUnreadable.set(true)" />
         }
         @if (change.isSaving()) {
           <p role="status">{{ 'mobile.people.photo.sending' | transloco }}</p>
@@ -41,6 +47,8 @@ export class PhotoUploadComponent {
 
   protected readonly change = formChange();
   protected readonly address = signal('');
+  /** Others couldn't see it either. */
+  protected readonly isUnreadable = signal(false);
   private readonly file = computed(() => this.photo());
 
   constructor() {

@@ -15,6 +15,7 @@ const visibility = (state: DocumentVisibilityState): Observable<void> =>
 export class BrowserLifecycle extends AppLifecycle {
   readonly pause = visibility('hidden');
   readonly resume = visibility('visible');
+  readonly active = NEVER;
 
   ready(): Promise<ReadySource> {
     return Promise.resolve('browser');

@@ -16,6 +16,7 @@ import { pluginEvent } from './plugin-event';
 export class NativeLifecycle extends AppLifecycle {
   readonly pause = pluginEvent((emit) => App.addListener('pause', emit));
   readonly resume = pluginEvent((emit) => App.addListener('resume', emit));
+  readonly active = pluginEvent((emit) => App.addListener('appStateChange', ({ isActive }) => isActive && emit()));
   private readonly info = App.getInfo().catch(() => null);
 
   async ready(): Promise<ReadySource> {

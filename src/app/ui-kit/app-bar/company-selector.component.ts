@@ -40,10 +40,14 @@ import { runningInQuillon } from '../../core/session/session';
       max-width: calc(100% - 2 * var(--orvo_sys_space_m));
       margin: 0 var(--orvo_sys_space_m) var(--orvo_sys_space_m);
       min-height: var(--orvo_sys_touch_target);
-      padding-inline: var(--orvo_sys_space_m);
+      padding-inline: var(--orvo_sys_space_m) 32px;
       border: 1px solid currentColor;
       border-radius: var(--orvo_sys_radius_round);
-      background: transparent;
+      /* its own arrow: some browsers draw the system's button beneath the white name */
+      appearance: none;
+      background:
+        linear-gradient(45deg, transparent 50%, currentColor 50%) calc(100% - 18px) 50% / 6px 6px no-repeat,
+        linear-gradient(135deg, currentColor 50%, transparent 50%) calc(100% - 12px) 50% / 6px 6px no-repeat;
       color: inherit;
       font: var(--orvo_sys_type_label);
       /* the name of a company must fit in one line, also with large letters */
@@ -53,7 +57,7 @@ import { runningInQuillon } from '../../core/session/session';
     select:disabled {
       padding: 0;
       border-color: transparent;
-      appearance: none;
+      background: none;
       opacity: 1;
     }
     option {

@@ -40,6 +40,7 @@ import { FormItemComponent } from './form-item.component';
           <orvo-label>{{ 'pellix.Comments' | transloco }}</orvo-label>
           <orvo-textarea formControlName="comments" [maxlength]="commentMaxLength()" />
         </orvo-input-container>
+        <p>{{ reasonForm().value.comments?.length ?? 0 }} / {{ commentMaxLength() }}</p>
       </pxa-form-item>
       <pxa-form-item>
         <pxa-date-input
@@ -58,6 +59,10 @@ import { FormItemComponent } from './form-item.component';
       display: flex;
       flex-direction: column;
       gap: 20px;
+    }
+    p {
+      margin: 0;
+      text-align: end;
     }
   `,
 })

@@ -1,10 +1,10 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 
 /** A person's photo by itself, as large as the page that is about it. */
 @Component({
   selector: 'pxa-icon-photo',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  template: `<img alt="" [src]="photo()" />`,
+  template: `<img alt="" [src]="photo()" (error)="failed.emit()" />`,
   styles: `
     :host {
       display: block;
@@ -24,4 +24,6 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 export class IconPhotoComponent {
   /** The picture's address. */
   readonly photo = input.required<string>();
+  /** The browser can't draw it. */
+  readonly failed = output();
 }

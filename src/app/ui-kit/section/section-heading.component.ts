@@ -75,6 +75,10 @@ import { MoreActions } from '../popover/more-actions.service';
       /* several lines keep clear of the cards too */
       padding-block: var(--orvo_sys_space_s);
     }
+    /* a link, or a word that is longer than the line; beside an action words stay whole */
+    ion-label:only-child {
+      overflow-wrap: anywhere;
+    }
     ion-label,
     ion-button {
       margin-block: 0;

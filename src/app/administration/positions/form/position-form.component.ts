@@ -353,6 +353,7 @@ export class PositionFormComponent {
       texts,
       maxLength,
       requiredCode: field === 'positionName' ? own : '',
+      isLong: field === 'notes' || field === 'changeDetails',
     });
     this.isCovered.set(false);
     if (!typed) return;

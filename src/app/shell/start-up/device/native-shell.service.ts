@@ -17,6 +17,7 @@ import {
   StatusBar,
 } from '../../../platform';
 import { DeepLinkService } from './deep-link.service';
+import { takeTextSize } from './text-size';
 import { takesBackButton } from './uppermost-overlay';
 
 const STATUS_BAR_BACKGROUND = '#F5F5F5';
@@ -55,6 +56,10 @@ export class NativeShellService {
     const details = await this.device.details();
     this.osVersion = this.osVersionOf(details);
     const isIos = details.platform === 'ios';
+    if (isIos) {
+      takeTextSize(this.document);
+      this.lifecycle.active.subscribe(() => takeTextSize(this.document));
+    }
     if (details.platform === 'android') void this.attempt('web view', () => this.checkWebView());
     this.followKeyboard(isIos);
     await Promise.all([

@@ -173,6 +173,7 @@ const ZONE = 'utc';
               <orvo-label>{{ 'mobile.common.addNote' | transloco }}</orvo-label>
               <orvo-textarea formControlName="notes" rows="2" autocapitalize="sentences" [maxlength]="mostLetters" />
             </orvo-input-container>
+            <p class="character-counter">{{ values().notes?.length ?? 0 }} / {{ mostLetters }}</p>
           </pxa-form-item>
         }
         @if (canDelete()) {
@@ -204,6 +205,10 @@ const ZONE = 'utc';
     pxa-form-row {
       margin: 0;
     }
+    .character-counter {
+      margin: 0;
+      text-align: end;
+    }
   `,
 })
 export class TavroTimeEntryFormComponent {
@@ -229,7 +234,7 @@ export class TavroTimeEntryFormComponent {
   protected readonly context = signal<entry.TavroEntryContext | null>(null);
   private readonly groups = new EntryGroups(this.context);
   protected readonly form = entryForm(this.groups.form);
-  private readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
 
   protected readonly settings = computed(() => this.context()?.settings);
   protected readonly hasBothViews = computed(() => this.settings()?.timesheetView === BOTH);

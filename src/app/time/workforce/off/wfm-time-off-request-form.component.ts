@@ -73,6 +73,9 @@ interface Days {
     p {
       margin: 0;
     }
+    .character-counter {
+      text-align: end;
+    }
   `,
 })
 export class WfmTimeOffRequestFormComponent {
