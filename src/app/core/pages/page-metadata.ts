@@ -13,6 +13,7 @@ export interface PageMetadata {
   readonly id: string;
   /** Without a leading "/"; a segment ":name" is filled from the navigation parameters. */
   readonly route: string;
+  /** Absent or empty: the menu never offers the page. For everybody: `{ required: [] }`. */
   readonly featureFlags?: PageFeatureFlags;
   readonly isEnabled$Fn?: (injector: Injector) => Observable<boolean>;
   readonly label?: LocalizedString;

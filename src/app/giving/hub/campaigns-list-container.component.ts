@@ -27,8 +27,6 @@ import { CampaignCardsComponent } from './campaign-cards.component';
       [error]="error()"
       [lblErrorToken]="companyErrorTokens()[0]?.errorMessage"
       [actions]="companyErrorTokens()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       [spinnerWrapInCard]="false"
       (loadMore)="loadMoreCampaigns()"
       (refreshData)="refreshData()"

@@ -59,8 +59,6 @@ import { RequestCardsComponent } from './request-cards.component';
           [loading]="list().loading"
           [hasMore]="list().hasMore"
           [error]="list().error"
-          [wrapInCard]="false"
-          [wrapInList]="false"
           (loadMore)="loadMoreCategories()"
           (reload)="reloadCategories()"
         >

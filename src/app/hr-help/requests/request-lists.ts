@@ -59,8 +59,6 @@ export const CLOSED_REQUESTS: ListOfRequests = {
       [loading]="list().loading"
       [hasMore]="isShown() && list().hasMore"
       [error]="list().error"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (loadMore)="store.dispatch(of().loadMore)"
       (reload)="store.dispatch(of().load)"
     >

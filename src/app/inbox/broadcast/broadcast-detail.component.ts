@@ -17,8 +17,6 @@ import { CommunityBroadcastItem } from './broadcast.state';
       [items]="!!itemDetails()"
       [loading]="isLoading()"
       [error]="isError()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (reload)="reload.emit()"
       (refreshData)="reload.emit()"
     >

@@ -36,8 +36,6 @@ import { InboxDetailWarningsComponent } from './inbox-detail-warnings.component'
       [items]="!!itemDetails()"
       [loading]="isLoading()"
       [error]="isError()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (reload)="reload.emit()"
       (refreshData)="reload.emit()"
     >

@@ -32,8 +32,6 @@ import { StandardInboxListItemComponent } from './standard-item.component';
       [loading]="loading()"
       [hasMore]="isShown() && hasMore()"
       [error]="error()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (loadMore)="loadMore()"
       (refreshData)="isShown() && reloadItems()"
       (reload)="reloadItems()"

@@ -18,8 +18,6 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
       [loading]="isAsked() && (list()?.loading ?? true)"
       [hasMore]="!!list()?.nextCursor"
       [error]="list()?.error"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (loadMore)="load(list()?.nextCursor)"
       (refreshData)="load()"
       (reload)="load()"

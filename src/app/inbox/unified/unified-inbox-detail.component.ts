@@ -50,8 +50,6 @@ export class UnifiedInboxDetailSectionComponent {
       [items]="!!itemDetails()"
       [loading]="isLoading()"
       [error]="isError()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (reload)="reload.emit()"
       (refreshData)="reload.emit()"
     >

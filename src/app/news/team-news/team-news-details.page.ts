@@ -27,8 +27,6 @@ import { selectTeamNewsDetails } from './team-news.state';
         [items]="!!details().value"
         [loading]="!details().error && (details().loading || !details().value)"
         [error]="details().error"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         (refreshData)="refresh()"
         (reload)="refresh()"
       >

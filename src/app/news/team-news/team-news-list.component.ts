@@ -19,8 +19,6 @@ import { TEAM_NEWS_DETAILS_PAGE } from './team-news.pages';
       [loading]="list().loading || (!list().loaded && !list().error)"
       [hasMore]="list().hasMore"
       [error]="list().error"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (loadMore)="loadMore.emit()"
       (refreshData)="reload.emit()"
       (reload)="reload.emit()"

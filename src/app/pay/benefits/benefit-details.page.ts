@@ -30,8 +30,6 @@ import { LoadCompanyBenefitsDetails, selectCompanyBenefit, selectCompanyBenefits
       [error]="error()"
       [lblErrorToken]="banners()[0]?.errorMessage"
       [actions]="banners()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (refreshData)="refreshData()"
     >
       <ion-card><pxa-value-rows [rows]="rows()" /></ion-card>

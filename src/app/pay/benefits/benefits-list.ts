@@ -142,8 +142,6 @@ export class BenefitsCompanyListComponent {
       [error]="benefits().length > 0 ? loadError() : banners()[0]"
       [lblErrorToken]="banners()[0]?.errorMessage"
       [actions]="banners()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (refreshData)="refreshData()"
     >
       <pxa-benefits-company-list [benefitSummary]="summary()" />

@@ -30,7 +30,7 @@ const me = { employeeId: DIRECT_DEPOSIT_EMPLOYEE };
   template: `
     <pxa-pending-items-list-item [pendingItems]="pending()" />
     @if (count() > 0) {
-      <pxa-infinite-list [items]="groups()" [loading]="loading()" [wrapInCard]="false" [wrapInList]="false">
+      <pxa-infinite-list [items]="groups()" [loading]="loading()">
         @for (group of groups(); track group.companyId) {
           @if (groups().length > 1) {
             <h2>{{ group.companyName }}</h2>

@@ -152,8 +152,6 @@ export class DirectDepositDetailComponent {
         [loading]="loading()"
         [error]="error()"
         [actions]="errorActions"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         (refreshData)="refresh()"
       >
         @if (account(); as deposit) {

@@ -40,8 +40,6 @@ import {
         [error]="error()"
         [lblErrorToken]="isMissing() ? 'mobile.common.serverError.404' : 'mobile.common.communicationHiccup'"
         [actions]="isMissing() ? goBack : null"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         (refreshData)="refreshData()"
         (reload)="refreshData()"
       >

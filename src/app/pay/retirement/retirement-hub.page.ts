@@ -61,8 +61,6 @@ import {
         [loading]="loading()"
         [error]="error()"
         [lblEmptyToken]="coid() ? 'mobile.retirement.noPlansForCompany' : 'mobile.retirement.noPlans'"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         (refreshData)="refreshData()"
         (reload)="refreshData()"
       >

@@ -42,8 +42,6 @@ import {
           [items]="forms()"
           [loading]="loading()"
           [error]="error()"
-          [wrapInCard]="false"
-          [wrapInList]="false"
           (refreshData)="load()"
           (reload)="load()"
         >

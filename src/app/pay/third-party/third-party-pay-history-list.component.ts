@@ -27,8 +27,6 @@ import {
       [loading]="history().loading"
       [hasMore]="history().hasMore"
       [error]="history().error"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (loadMore)="loadMoreStatements()"
       (refreshData)="refreshStatements()"
       (reload)="refreshStatements()"

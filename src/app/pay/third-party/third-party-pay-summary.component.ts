@@ -21,8 +21,6 @@ import {
       [items]="totals()?.value"
       [loading]="isWaiting()"
       [error]="error()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       [hasRefresher]="!payStatement()"
       (refreshData)="refresh()"
       (reload)="load()"

@@ -247,13 +247,12 @@ export class EmergencyContactFormComponent {
 
   private fill(contact: EmergencyContact): void {
     const { homePhone, workPhone, cellPhone } = contact;
-    const { firstName, middleName, lastName, suffix, relationship, gender, phonePreference } = contact;
     const numberOf = (phone?: ContactPhone) => displayPhoneNumber(phone?.number, phone?.country?.code);
     // a country without a number would ask for one, and where none can be chosen the number may be from anywhere
     const countryOf = (phone?: ContactPhone) =>
       phone?.number && this.displayCountry() ? (phone.country?.code ?? '') : '';
-    this.form.patchValue({
-      ...{ firstName, middleName, lastName, suffix, relationship, gender, phonePreference },
+    this.form.reset({
+      ...contact,
       homePhone: numberOf(homePhone),
       homePhoneCountry: countryOf(homePhone),
       workPhone: numberOf(workPhone),

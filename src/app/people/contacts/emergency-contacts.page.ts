@@ -47,8 +47,6 @@ import { getAllEmergencyContacts, getEmergencyContactList } from './emergency-co
           [items]="contacts()"
           [loading]="list().loading || (!list().loaded && !list().error)"
           [error]="list().error"
-          [wrapInCard]="false"
-          [wrapInList]="false"
           (reload)="load()"
           (refreshData)="load()"
         >

@@ -74,8 +74,6 @@ class DirectoryFilterGroup extends FilterGroup {
         [loading]="loading()"
         [hasMore]="hasMore()"
         [error]="error()"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         (loadMore)="loadMore()"
         (reload)="refresh()"
         (refreshData)="refresh()"

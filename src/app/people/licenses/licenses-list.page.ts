@@ -76,8 +76,6 @@ import { getLicenseList, getLicenses, getNextLicensesPage } from './licenses.sta
               [loading]="list().loading || (!list().loaded && !list().error)"
               [hasMore]="list().hasMore"
               [error]="list().error"
-              [wrapInCard]="false"
-              [wrapInList]="false"
               [attr.data-noscroll]="listHasOnlyOnePage() || null"
               (loadMore)="handleLoadMore()"
               (refreshData)="handleRefresh()"

@@ -57,8 +57,6 @@ import { selectFoundInChart, selectRecents } from './org-chart.state';
               [loading]="found.loading()"
               [hasMore]="found.hasMore()"
               [error]="found.error()"
-              [wrapInCard]="false"
-              [wrapInList]="false"
               (loadMore)="loadMore()"
               (reload)="repeatSearch()"
               (refreshData)="repeatSearch()"

@@ -17,8 +17,6 @@ import { UiKitSharedModule } from '../../ui-kit/ui-kit.module';
       [loading]="loading()"
       [hasMore]="hasMore()"
       [error]="error()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (loadMore)="team.loadMore()"
       (reload)="team.refresh()"
       (refreshData)="team.refresh(true)"

@@ -40,8 +40,6 @@ import {
           [items]="pages()"
           [loading]="pages().length === 0 && !failure()"
           [error]="failure()"
-          [wrapInCard]="false"
-          [wrapInList]="false"
           (reload)="loadPages()"
         >
           @if (viewedPages().length > 0) {

@@ -105,8 +105,6 @@ interface PageSearchResult {
               [loading]="found().loading"
               [hasMore]="found().hasMore"
               [error]="found().error"
-              [wrapInCard]="false"
-              [wrapInList]="false"
               (loadMore)="peopleLoadMore()"
               (refreshData)="peopleRefresh()"
               (reload)="peopleRefresh()"

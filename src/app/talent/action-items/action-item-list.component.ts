@@ -23,8 +23,6 @@ export interface ActionItemRow {
       [items]="rows()"
       [loading]="state().loading"
       [error]="state().error"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       [hasRefresher]="hasRefresher()"
       (reload)="refresh.emit()"
       (refreshData)="refresh.emit()"

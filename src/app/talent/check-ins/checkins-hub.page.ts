@@ -59,8 +59,6 @@ const CheckinsHubSectionLabel = {
                 [attr.data-automation]="section.teamSection ? 'people-list-' + section.position : null"
                 [items]="section.rows"
                 [loading]="section.loading"
-                [wrapInCard]="false"
-                [wrapInList]="false"
                 [hasRefresher]="$first"
                 (refreshData)="refresh()"
               >

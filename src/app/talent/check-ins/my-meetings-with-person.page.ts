@@ -88,8 +88,6 @@ interface Edited {
             [loading]="list.loading()"
             [hasMore]="list.hasMore()"
             [error]="list.error()"
-            [wrapInCard]="false"
-            [wrapInList]="false"
             (loadMore)="list.loadMore()"
             (reload)="checkinsListRefresh()"
             (refreshData)="checkinsListRefresh()"

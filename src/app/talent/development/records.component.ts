@@ -22,8 +22,6 @@ import { ShownList } from './development.state';
       [hasMore]="!isPart() && list().hasMore"
       [error]="list().error"
       [hasRefresher]="!isPart()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       [messageWrapInCard]="messageWrapInCard()"
       (loadMore)="loadMore.emit()"
       (reload)="refresh.emit()"

@@ -29,12 +29,12 @@ import { FilterDefinition, FilterType, optionsOf } from './filter-group';
       <pxa-search-bar [filterEnabled]="false" (inputChanged)="search($event)" />
     }
     <pxa-infinite-list
+      wrapInList
       lblEmptyToken="mobile.filter.noOptions"
       [items]="options()"
       [loading]="loading()"
       [hasMore]="hasMore()"
       [error]="error()"
-      [wrapInCard]="false"
       [spinnerWrapInCard]="false"
       (loadMore)="filter().dataSource?.loadMore()"
       (reload)="filter().dataSource?.refreshData()"

@@ -113,8 +113,8 @@ export class InfiniteListComponent implements OnInit, OnDestroy {
   readonly hasMore = input(false, { transform: booleanAttribute });
   readonly loading = input(true, { transform: booleanAttribute });
   readonly error = input<unknown>(false);
-  readonly wrapInCard = input(true, { transform: booleanAttribute });
-  readonly wrapInList = input(true, { transform: booleanAttribute });
+  readonly wrapInCard = input(false, { transform: booleanAttribute });
+  readonly wrapInList = input(false, { transform: booleanAttribute });
   readonly messageWrapInCard = input(false, { transform: booleanAttribute });
   readonly spinnerWrapInCard = input(true, { transform: booleanAttribute });
   readonly lines = input<'full' | 'inset' | 'none'>('none');

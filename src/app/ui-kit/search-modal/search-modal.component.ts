@@ -49,8 +49,6 @@ import { SearchConfig, SearchResult } from './search-modal.model';
           [loading]="!!loading()"
           [hasMore]="!!hasMore()"
           [error]="error()"
-          [wrapInCard]="false"
-          [wrapInList]="false"
           (loadMore)="config().searchResults.loadMore?.()"
           (reload)="searchAgain()"
         >

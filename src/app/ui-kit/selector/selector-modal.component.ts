@@ -71,12 +71,12 @@ import {
         }
       </ng-template>
       <pxa-infinite-list
+        wrapInList
         lblEmptyToken="selmo.mob_no_records_found"
         [items]="options()"
         [loading]="loading()"
         [hasMore]="hasMore()"
         [error]="error()"
-        [wrapInCard]="false"
         [spinnerWrapInCard]="false"
         [hasRefresher]="!isSingle()"
         (loadMore)="config().optionsSource.loadMore()"

@@ -12,7 +12,7 @@ const LOAD_TIME = 3_000;
   imports: [IonCard, IonItem, UiKitSharedModule],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <pxa-infinite-list [items]="items" [loading]="false" [hasMore]="false" [wrapInCard]="false">
+    <pxa-infinite-list wrapInList [items]="items" [loading]="false" [hasMore]="false">
       <ion-card>
         <ion-item>
           <pxa-skeleton-loader [loading]="loading()"><h1>Loaded Content</h1></pxa-skeleton-loader>

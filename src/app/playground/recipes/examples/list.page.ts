@@ -15,14 +15,7 @@ const SECTION_SIZE = 7;
   template: `
     <pxa-nav-header pageTitle="List Page Example" defaultHref="/playground/recipes" />
     <ion-content>
-      <pxa-infinite-list
-        wrapInCard
-        hasMore
-        [wrapInList]="false"
-        [items]="employees()"
-        [loading]="isLoading()"
-        (loadMore)="loadMore()"
-      >
+      <pxa-infinite-list wrapInCard hasMore [items]="employees()" [loading]="isLoading()" (loadMore)="loadMore()">
         <orvo-card hasBorder nonActionable><orvo-searchbar placeholder="Search employees" /></orvo-card>
         <orvo-list noNegativeMargin [isInline]="isExpanded()">
           @for (employee of employees(); track $index) {

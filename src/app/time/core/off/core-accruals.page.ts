@@ -33,8 +33,6 @@ import { PlanFilter } from './plan-filter.service';
         [loading]="accruals().loading"
         [hasMore]="accruals().hasMore"
         [error]="accruals().error"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         (loadMore)="loadMore()"
         (reload)="refresh()"
         (refreshData)="refresh()"

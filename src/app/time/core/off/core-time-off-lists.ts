@@ -234,8 +234,6 @@ export class CoreTimeOffRequestsListComponent implements OnInit {
         [items]="items()"
         [loading]="accruals().loading"
         [error]="accruals().error"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         (reload)="loadAccruals()"
       >
         <ul pxaRows>

@@ -42,8 +42,6 @@ import { failureText } from '../shared/selmo-failure-text';
       [items]="days()"
       [loading]="loading()"
       [error]="error()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (refreshData)="reloadEmployeeSchedule()"
       (reload)="reloadEmployeeSchedule()"
     >

@@ -23,8 +23,6 @@ import { isOffShift, offCode } from './selmo-shift';
       [loading]="loading()"
       [hasMore]="found().hasMore"
       [error]="found().error"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (loadMore)="loadMore()"
       (refreshData)="reload()"
       (reload)="reload()"

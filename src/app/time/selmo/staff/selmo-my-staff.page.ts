@@ -72,8 +72,6 @@ const TABS: readonly StaffTab[] = [
               [loading]="loading()"
               [hasMore]="hasMore()"
               [error]="error()"
-              [wrapInCard]="false"
-              [wrapInList]="false"
               (loadMore)="loadMoreEmployees()"
               (reload)="loadAll(shown)"
             >

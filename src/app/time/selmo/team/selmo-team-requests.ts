@@ -145,8 +145,6 @@ export function byMonth(
         [loading]="found().loading || (!found().loaded && !found().error)"
         [hasMore]="found().hasMore"
         [error]="found().error"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         (loadMore)="load(found().page + 1)"
         (refreshData)="load(1)"
         (reload)="load(1)"

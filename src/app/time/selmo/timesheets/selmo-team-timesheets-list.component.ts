@@ -36,8 +36,6 @@ import { SelmoEmployeeTimesheet, isValidTeamFilter } from './selmo-timesheet.mod
       [loading]="loading()"
       [hasMore]="found().hasMore"
       [error]="error()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (loadMore)="load(found().page + 1)"
       (refreshData)="load(1)"
       (reload)="load(1)"

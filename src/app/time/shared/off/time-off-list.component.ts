@@ -69,8 +69,6 @@ export function listOnShow<T>(
         [loading]="list().loading"
         [error]="list().error"
         [hasMore]="!isSummary() && !!list().hasMore"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         (loadMore)="loadMore.emit()"
         [hasRefresher]="!isSummary()"
         (refreshData)="reload.emit()"

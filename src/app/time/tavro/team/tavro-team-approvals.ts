@@ -33,8 +33,6 @@ import * as team from './tavro-team.state';
         [loading]="shown().loading"
         [error]="error()"
         [hasMore]="shown().hasMore && !isOutdated()"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         (loadMore)="loadMore()"
         (reload)="refreshData()"
         (refreshData)="refreshData()"

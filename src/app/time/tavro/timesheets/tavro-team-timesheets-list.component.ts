@@ -37,8 +37,6 @@ import { statusLook } from './tavro-timesheet.model';
       [loading]="isLoading()"
       [hasMore]="hasMore()"
       [error]="error()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       [spinnerWrapInCard]="false"
       (loadMore)="loads.loadMore()"
       (reload)="loads.refresh()"

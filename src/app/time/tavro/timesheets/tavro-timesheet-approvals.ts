@@ -26,8 +26,6 @@ export const TIMESHEET_APPROVALS = 'tavro-timesheet-approvals';
         [hasMore]="hasMore() && !isOutdated()"
         [error]="error() ?? (isOutdated() && !isLoading())"
         [hasRefresher]="false"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         (loadMore)="loads.loadMore()"
         (reload)="loads.refresh()"
       >

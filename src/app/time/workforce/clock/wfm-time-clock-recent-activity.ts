@@ -129,8 +129,6 @@ export class WfmTimeClockRecentActivityListItemComponent {
         messageWrapInCard
         lblEmptyToken="mobile.time.noPunchFound"
         lblErrorToken="mobile.punches.error.message"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         [items]="punches()"
         [loading]="loading()"
         [hasMore]="hasMore()"

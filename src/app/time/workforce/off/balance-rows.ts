@@ -101,8 +101,6 @@ export class WfmTimeOffBalanceDetailsComponent {
       <pxa-infinite-list
         lblEmptyToken="wfm.toa.page.dashboard.balanceWidget.empty"
         lblErrorToken="mobile.time.timeoff.error.loadPolicies"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         [items]="balances()"
         [loading]="isLoading()"
         [error]="error()"

@@ -108,8 +108,6 @@ export class WfmTimeOffBalanceTransactionsListItemComponent {
         [attr.aria-label]="'wfm.toa.page.timeOff.history.title' | transloco"
         lblEmptyToken="wfm.toa.domain.accrualTransactions.empty"
         lblErrorToken="wfm.toa.domain.accrualTransactions.error.load"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         [items]="transactions()"
         [loading]="loading()"
         [hasMore]="hasMore()"

@@ -56,8 +56,6 @@ export class WfmEmployeeTeamTimeOffRequestsListItemComponent {
       <pxa-infinite-list
         lblEmptyToken="wfm.toa.domain.employeeTeamTimeOff.empty"
         lblErrorToken="wfm.toa.domain.employeeTeamTimeOff.error.load"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         [items]="coworkers()"
         [loading]="loading()"
         [hasMore]="hasMore()"

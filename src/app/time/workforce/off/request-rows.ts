@@ -93,8 +93,6 @@ export class WfmTimeOffRequestsListItemComponent {
       <pxa-infinite-list
         lblEmptyToken="wfm.toa.page.timeOff.requests.empty"
         lblErrorToken="wfm.toa.page.timeOff.requests.error.load"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         [items]="requests()"
         [loading]="loading()"
         [hasMore]="hasMore()"

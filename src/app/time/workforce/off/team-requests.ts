@@ -165,8 +165,6 @@ export class WfmTimeOffTeamRequestsListItemComponent {
       <pxa-infinite-list
         lblEmptyToken="wfm.toa.domain.teamTimeOffApprovals.empty"
         lblErrorToken="wfm.toa.domain.teamTimeOffApprovals.error.load"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         [items]="requests()"
         [loading]="loading()"
         [hasMore]="hasMore()"

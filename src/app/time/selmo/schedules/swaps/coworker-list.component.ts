@@ -20,8 +20,6 @@ import { selectSubstituteEmployees } from '../selmo-shift-swap.state';
       [hasMore]="hasMore()"
       [error]="error()"
       [lblErrorToken]="errorToken()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       (refreshData)="reloadSubstituteEmployees()"
       (reload)="reloadSubstituteEmployees()"
       (loadMore)="loadMoreSubstituteEmployees()"

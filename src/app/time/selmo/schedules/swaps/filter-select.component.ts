@@ -25,8 +25,6 @@ import { selectFilterOptions } from '../selmo-shift-swap.state';
         [items]="options()"
         [loading]="loading()"
         [error]="error()"
-        [wrapInCard]="false"
-        [wrapInList]="false"
         (reload)="loadFilterOptions(searchTokens)"
       >
         <ul pxaRows>

@@ -63,8 +63,6 @@ interface Banner {
       [items]="days()"
       [loading]="shouldShowSpinner()"
       [error]="error()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       [spinnerWrapInCard]="false"
       (reload)="handleRefresh()"
       (refreshData)="handleRefresh()"

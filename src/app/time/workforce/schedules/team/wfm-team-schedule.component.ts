@@ -83,8 +83,6 @@ export function dayAtTop(tops: readonly number[], scrollTop: number): number | n
       [items]="days()"
       [loading]="showSpinner()"
       [error]="showError()"
-      [wrapInCard]="false"
-      [wrapInList]="false"
       [spinnerWrapInCard]="false"
       (reload)="handleRefresh()"
       (refreshData)="handleRefresh()"
