@@ -99,7 +99,7 @@ for (const [what, path, address, content] of [
     await expect(shown).toContainText(content);
     await standIn.fault({ path: `*${path}`, status: 500 });
     await pullDown(shown);
-    await passTimeUntil(page, LOAD_FAILED);
+    await passTimeUntil(page, /^We couldn’t load/);
     await expect(shown).toContainText(content);
     await expect(shown.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
 

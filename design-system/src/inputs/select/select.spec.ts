@@ -137,6 +137,20 @@ test('an open list takes options that come late', async () => {
   expect(changed).toHaveBeenCalledExactlyOnceWith('On call');
 });
 
+test('options that join an open list leave the user where they are', async () => {
+  await page.viewport(1024, 800);
+  const { select } = await selectWith('value="Regular"');
+  await userEvent.tab();
+  await userEvent.keyboard('{ArrowDown}');
+  await expect.poll(focusedLabel).toBe('Regular');
+  await userEvent.keyboard('{ArrowDown}{ArrowDown}');
+  await expect.poll(focusedLabel).toBe('On call');
+  select.insertAdjacentHTML('beforeend', optionMarkup(['Sick']));
+  await expect.element(page.getByRole('option', { name: 'Sick' })).toBeInTheDocument();
+  await userEvent.keyboard('{ArrowDown}');
+  await expect.poll(focusedLabel).toBe('Other');
+});
+
 test('the avatar in its row never stays with who was chosen before', async () => {
   const select = await mount(
     'orvo-select',

@@ -20,7 +20,7 @@ import { PageLoad, failuresOf } from './failures';
   template: `
     @if (failures.error()) {
       <orvo-banner type="important" inline surfaceLight>
-        <ng-content>{{ 'mobile.error.landingErrorMessage' | transloco }}</ng-content>
+        <ng-content>{{ 'mobile.error.partMissing' | transloco }}</ng-content>
         <orvo-button
           slot="right"
           emphasis="low"

@@ -138,7 +138,7 @@ test('a failed refresh leaves the rows, ends the spinner and is told until anoth
   expect(element.textContent).toContain('Ann');
   expect(complete).toHaveBeenCalledOnce();
   const again = () => find('pxa-failure-board orvo-button');
-  expect(element.textContent.split('mobile.error.landingErrorMessage')).toHaveLength(2);
+  expect(element.textContent.split('mobile.error.partMissing')).toHaveLength(2);
   again()!.click();
   expect(page.asked.mock.lastCall).toEqual(['reload']);
   page.error.set(false);
