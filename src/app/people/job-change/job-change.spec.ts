@@ -128,6 +128,18 @@ describe('the pay', () => {
     expect([pay.rate.value, Math.round(salary.rates().hourly)]).toEqual([71_280, 69]);
   });
 
+  test('a raise typed without hours is one of the pay so far: others are only tried', () => {
+    const { pay, type, form } = open('Salary');
+    const { scheduledHours } = form.payroll.controls;
+    scheduledHours.setValue(null);
+    type('percent', 10);
+    scheduledHours.setValue(40);
+    pay.frequency.setValue('hourly');
+    scheduledHours.setValue(80);
+    pay.frequency.setValue('annual');
+    expect(pay.rate.value).toBe(71_280);
+  });
+
   test('without hours another period shows the old pay, and no raise beside it', () => {
     const { pay, type, form } = open('Salary');
     // 80, emptied digit by digit
@@ -181,9 +193,14 @@ describe('the pay', () => {
 
   test('who earns nothing yet has no percentage', () => {
     const nothing = { currencyCode: 'USD', rates: { hourly: 0, weekly: 0, period: 0, annual: 0 } } as SalaryInfo;
-    const { pay, type } = open('Salary', { salaryInfo: nothing });
+    const { pay, type, form } = open('Salary', { salaryInfo: nothing });
     type('rate', 50_000);
     expect([pay.percent.disabled, pay.percent.value]).toEqual([true, 0]);
+    // and is paid as much an hour in every pay group
+    pay.frequency.setValue('hourly');
+    type('rate', 20);
+    form.payroll.controls.payGroup.setValue({ code: 'PLANT', payFrequencyCode: { code: 'W', payPeriodCount: 52 } });
+    expect(pay.rate.value).toBe(20);
   });
 
   test.each([

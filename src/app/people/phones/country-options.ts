@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { map } from 'rxjs';
 import { CountriesService, CountryOption } from '../../core/code-tables/countries.service';
 import { ListStateHelper, OptionItem } from '../../core/lists/list-state-helper';
@@ -22,6 +23,8 @@ export const chooseFrom = (titleKey: string, optionsSource: SelectorSource, enab
 export class CountryOptions extends ListStateHelper<CountryOption, string> {
   private isThere = false;
   readonly config = chooseFrom('pellix.Country', this, true);
+  /** Without the list a field can only show the code that it holds. */
+  readonly failure = toSignal(this.error());
 
   constructor() {
     super();

@@ -29,7 +29,7 @@ import { FeedbackResponseDetailsService } from './feedback-response-details.serv
 import { FeedbackTexts } from '../shared/feedback-texts.service';
 import { FeedbackRequestStatus } from '../shared/feedback.codes';
 import { FEEDBACK_BY_ID } from '../shared/feedback.documents';
-import { FeedbackModel, FeedbackRequestModel, isOutstanding } from '../shared/feedback.model';
+import { FeedbackModel, FeedbackRequestModel } from '../shared/feedback.model';
 import { foundRecord } from '../shared/found-record';
 import { Nudges } from './nudges.service';
 import { PerformanceFeedbackService } from '../shared/performance-feedback.service';
@@ -117,7 +117,7 @@ interface Viewer {
                             <pxa-status status="approved" [label]="'mobile.perf.feedback.answered' | transloco" />
                           } @else if (request.status === status.CANCELLED) {
                             <pxa-status status="cancelled" [label]="'mobile.common.canceled' | transloco" />
-                          } @else if (viewer.allowNudge && isOutstanding(request)) {
+                          } @else if (viewer.allowNudge && outstandingRequests().includes(request)) {
                             <ion-button
                               fill="clear"
                               shape="round"
@@ -178,7 +178,6 @@ export class FeedbackRequestDetailComponent {
   private readonly times = inject(TimeDisplayService);
 
   protected readonly status = FeedbackRequestStatus;
-  protected readonly isOutstanding = isOutstanding;
   protected readonly availableFeedbackTopicIds = availableTopicIds();
   protected readonly selectedSegment = signal(0);
   protected readonly viewer = signal<RemoteValue<Viewer>>(notLoaded);
