@@ -139,7 +139,7 @@ describe('in a browser, which starts the app anew, a new sign-in is good for one
     ['at a company that always asks', 0],
     ['on a device whose clock is a day ahead', DAY],
   ])('%s', async (_, ahead) => {
-    state.set(selectV2HighRiskExpireTime, 0).set(selectIdTokenValue, tokenOf(ahead));
+    state.set(selectV2HighRiskExpireTime, 0).set(selectIdToken, tokenOf(ahead));
     TestBed.inject(AskedConfirmation).begin(Math.floor(Date.now() / 1000) - ahead - 60);
     expect(await perform()).toHaveBeenCalledTimes(1);
     expect(await perform()).not.toHaveBeenCalled();
