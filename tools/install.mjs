@@ -65,13 +65,9 @@ const ENGINES = { 'firefox-esr': 'firefox-esr', WebKitWebDriver: 'webkit2gtk-dri
 
 /** Whether Firefox and WebKit can be tried, too: the other tests run without them. */
 export function ensureEngines() {
-  const missing = () => Object.keys(ENGINES).filter((program) => !onPath(program));
-  if (missing().length > 0)
-    install(
-      missing().map((program) => ENGINES[program]),
-      'ignore',
-    );
+  const missing = () => Object.entries(ENGINES).flatMap(([program, holder]) => (onPath(program) ? [] : [holder]));
+  if (missing().length > 0) install(missing(), 'ignore');
   if (missing().length === 0) return true;
-  console.log(`Firefox and WebKit weren't tried: ${missing().join(', ')} can't be installed here.`);
+  console.log(`Firefox and WebKit weren't tried. On Debian: sudo apt-get install ${missing().join(' ')}`);
   return false;
 }

@@ -71,7 +71,10 @@ const secondTries = ({ suites = [], specs = [] }) => [
 const playwright = (report) => ({
   passed: report.stats.expected + report.stats.flaky,
   failed: report.stats.unexpected,
-  files: report.suites.map((suite) => ({ path: `journeys/${suite.file}`, ms: timeOf(suite) })),
+  files: report.suites.map((suite) => ({
+    path: relative('.', resolve(report.config.rootDir, suite.file)),
+    ms: timeOf(suite),
+  })),
   secondTries: secondTries(report),
 });
 const vitestReporters = (file) => ['--reporter=dot', '--reporter=json', `--outputFile.json=${file}`];

@@ -1,17 +1,18 @@
+import { join } from 'node:path';
 import { startPeers, test as journey } from '../fixtures';
-import { preparedBuild } from './start-page';
+import { prepareBuild } from './start-page';
 import { Phone } from './phone';
 import { type Driver, type Engine, startDriver } from './webdriver';
 
 export const test = journey.extend<{ phone: Phone }, { engine: Engine; driver: Driver }>({
   engine: ['webkit', { option: true, scope: 'worker' }],
   peers: [
-    async ({}, use) => {
-      const { build, remove } = await preparedBuild();
+    async ({ driver }, use) => {
+      const build = join(driver.home, 'build');
+      await prepareBuild(build);
       const { standIn, stop } = await startPeers({ build });
       await use(standIn);
       await stop();
-      await remove();
     },
     { scope: 'worker' },
   ],

@@ -3,13 +3,13 @@ import type { ScriptRunner } from '../opened-pages';
 import type { Driver } from './webdriver';
 
 type Words = string | RegExp;
-/** As WebDriver writes an element: an id under a long name. */
-type Reference = Readonly<Record<string, string>>;
+/** A pattern with its flags, and the selector of what holds it. */
+type Wanted = readonly [pattern: string, flags: string, within: string];
 
 export const PATIENCE = { timeout: 20_000, intervals: [100] };
 
 /** In the page: the innermost elements that show such a text or have it as their label, also inside other elements. */
-function find([pattern, flags, within]: readonly [string, string, string]): Element[] {
+function find([pattern, flags, within]: Wanted): Element[] {
   const wanted = new RegExp(pattern, flags);
   const found: Element[] = [];
   const inside = (node: Node): Node[] => {
@@ -53,6 +53,10 @@ function isUncovered(element: Element, [x, y]: readonly [number, number]): boole
 }
 
 const escaped = (text: string): string => text.replace(/[.*+?^${}()|[\]\\]/g, '\\$&');
+const named = (name: Words): Wanted =>
+  typeof name === 'string' ? [`^${escaped(name)}$`, '', 'body'] : [name.source, name.flags, 'body'];
+const holding = (text: Words, within: string): Wanted =>
+  typeof text === 'string' ? [escaped(text), 'i', within] : [text.source, text.flags, within];
 
 /** What somebody does with a phone's browser, whichever engine it has. Everything waits until it can be done. */
 export class Phone implements ScriptRunner {
@@ -69,12 +73,12 @@ export class Phone implements ScriptRunner {
   async forgetAll(): Promise<void> {
     await this.open('/3rdpartylicenses.txt');
     await this.driver.send('DELETE /cookie', 'WebDriver:DeleteAllCookies');
-    await this.run(`async () => {
+    await this.evaluate(async () => {
       localStorage.clear();
       sessionStorage.clear();
       for (const { name } of await indexedDB.databases())
-        await new Promise((done) => (indexedDB.deleteDatabase(name).onsuccess = done));
-    }`);
+        await new Promise((done) => (indexedDB.deleteDatabase(name!).onsuccess = done));
+    }, undefined);
   }
 
   async back(): Promise<void> {
@@ -87,23 +91,21 @@ export class Phone implements ScriptRunner {
 
   /** What is called so; fails while it isn't there, still moves or lies under something else. */
   async tapNow(name: Words): Promise<void> {
-    const [x, y] = await this.run<[number, number]>(
-      `async (words) => {
-        const middle = () => {
-          const element = find(words).at(-1);
-          if (!element) throw new Error('Nothing is called so');
-          element.scrollIntoView({ block: 'nearest', behavior: 'instant' });
-          const { left, top, width, height } = element.getBoundingClientRect();
-          return [Math.floor(left + width / 2), Math.floor(top + height / 2)];
-        };
-        const place = middle();
-        await new Promise((go) => setTimeout(go, 50));
-        if (String(place) !== String(middle())) throw new Error('It still moves');
-        if (!isUncovered(find(words).at(-1), place)) throw new Error('Something lies over it');
-        return place;
-      }`,
-      typeof name === 'string' ? [`^${escaped(name)}$`, '', 'body'] : [name.source, name.flags, 'body'],
-    );
+    const [x, y] = await this.evaluate(async (wanted) => {
+      const look = () => {
+        const element = find(wanted).at(-1);
+        if (!element) throw new Error('Nothing is called so');
+        element.scrollIntoView({ block: 'nearest', behavior: 'instant' });
+        const { left, top, width, height } = element.getBoundingClientRect();
+        return { element, place: [Math.floor(left + width / 2), Math.floor(top + height / 2)] as const };
+      };
+      const before = look();
+      await new Promise((go) => setTimeout(go, 50));
+      const { element, place } = look();
+      if (String(place) !== String(before.place)) throw new Error('It still moves');
+      if (!isUncovered(element, place)) throw new Error('Something lies over it');
+      return place;
+    }, named(name));
     const finger = [
       { type: 'pointerMove', x, y },
       { type: 'pointerDown', button: 0 },
@@ -116,22 +118,24 @@ export class Phone implements ScriptRunner {
 
   /** Presses one key after the other where the focus is. */
   async type(text: string): Promise<void> {
-    const field = await this.run<Reference>(`() => {
-      let element = document.activeElement;
+    const field = await this.evaluate(() => {
+      let element = document.activeElement!;
       while (element.shadowRoot?.activeElement) element = element.shadowRoot.activeElement;
       return element;
-    }`);
-    await this.driver.send(...onElement(field, 'value', 'SendKeys', { text }));
+    }, undefined);
+    await this.sendKeys(field, text);
   }
 
   /** For the page that has asked for one. */
   async choose(file: string): Promise<void> {
-    const field = await this.run<Reference>(`async () => {
-      const field = () => document.querySelector('input[type=file]:enabled');
-      while (!field()) await new Promise((go) => setTimeout(go, 50));
-      return field();
-    }`);
-    await this.driver.send(...onElement(field, 'value', 'SendKeys', { text: file }));
+    const field = await this.evaluate(async () => {
+      for (;;) {
+        const asked = document.querySelector('input[type=file]:enabled');
+        if (asked) return asked;
+        await new Promise((go) => setTimeout(go, 50));
+      }
+    }, undefined);
+    await this.sendKeys(field, file);
   }
 
   async sees(text: Words, within?: string): Promise<void> {
@@ -144,40 +148,31 @@ export class Phone implements ScriptRunner {
 
   /** Now. */
   shows(text: Words, within = 'body'): Promise<boolean> {
-    const words = typeof text === 'string' ? [escaped(text), 'i', within] : [text.source, text.flags, within];
-    return this.run('(words) => find(words).length > 0', words);
+    return this.evaluate((wanted) => find(wanted).length > 0, holding(text, within));
   }
 
   /** What the page has complained about since the last time. */
   complaints(): Promise<string[]> {
-    return this.run('() => self.complaints?.splice(0) ?? []');
+    return this.evaluate(() => (self as { complaints?: string[] }).complaints?.splice(0) ?? [], undefined);
   }
 
-  /** The function stands alone, as with Playwright's pages. */
-  evaluate<R, A>(script: (argument: A) => R | Promise<R>, argument: A): Promise<R> {
-    return this.run(String(script), argument);
-  }
-
-  private async run<R>(script: string, argument?: unknown): Promise<R> {
+  /** As with Playwright's pages, the function stands alone, but for those above that look at the page. */
+  async evaluate<R, A>(script: (argument: A) => R | Promise<R>, argument: A): Promise<R> {
     const answer = (await this.driver.send('POST /execute/async', 'WebDriver:ExecuteAsyncScript', {
       script: `const [argument, done] = arguments;
         ${String(find)}
         ${String(isUncovered)}
-        (async () => (${script})(argument))().then((value) => done({ value }), (error) => done({ error: String(error) }));`,
+        (async () => (${String(script)})(argument))().then((value) => done({ value }), (error) => done({ error: String(error) }));`,
       args: [argument ?? null],
     })) as { value: R; error?: string } | null;
     if (!answer) throw new Error('The page was left meanwhile');
     if (answer.error) throw new Error(answer.error);
     return answer.value;
   }
-}
 
-const onElement = (
-  element: Reference,
-  address: string,
-  name: string,
-  parameters?: object,
-): Parameters<Driver['send']> => {
-  const [id] = Object.values(element);
-  return [`POST /element/${id}/${address}`, `WebDriver:Element${name}`, { id, ...parameters }];
-};
+  private async sendKeys(element: Element, text: string): Promise<void> {
+    // outside its page it is an id under a long name
+    const [id] = Object.values(element) as string[];
+    await this.driver.send(`POST /element/${id}/value`, 'WebDriver:ElementSendKeys', { id, text });
+  }
+}

@@ -1,5 +1,4 @@
-import { mkdtemp, readFile, readdir, rm, symlink, writeFile } from 'node:fs/promises';
-import { tmpdir } from 'node:os';
+import { mkdir, readFile, readdir, symlink, writeFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import { TODAY } from '../clock';
 
@@ -18,24 +17,23 @@ function prepare(ahead: number): void {
   addEventListener('unhandledrejection', ({ reason }) => complaints.push(String(reason)));
   for (const level of ['error', 'warn'] as const) {
     const write = console[level];
-    console[level] = (...words: Partial<Error>[]) => {
-      complaints.push(words.map((word) => word?.stack ?? JSON.stringify(word)).join(' '));
+    console[level] = (...words: unknown[]) => {
+      complaints.push(words.map((word) => (word instanceof Error ? String(word) : JSON.stringify(word))).join(' '));
       write(...words);
     };
   }
 }
 
 /** The app's build with a start page that runs this first: these engines take no script that runs before the page's own. */
-export async function preparedBuild(): Promise<{ build: string; remove: () => Promise<void> }> {
+export async function prepareBuild(folder: string): Promise<void> {
   const from = process.env['STAND_IN_BUILD'] ?? 'www';
-  const build = await mkdtemp(join(tmpdir(), 'orvo-build-'));
+  await mkdir(folder);
   for (const name of await readdir(from))
-    if (name !== 'index.html') await symlink(resolve(from, name), join(build, name));
-  const script = `<script>(${String(prepare)})(${Date.now() - Date.parse(TODAY)})</script>`;
+    if (name !== 'index.html') await symlink(resolve(from, name), join(folder, name));
   const page = await readFile(join(from, 'index.html'), 'utf8');
+  const script = `<script>(${String(prepare)})(${Date.now() - Date.parse(TODAY)})</script>`;
   await writeFile(
-    join(build, 'index.html'),
+    join(folder, 'index.html'),
     page.replace('<head>', (head) => head + script),
   );
-  return { build, remove: () => rm(build, { recursive: true }) };
 }

@@ -12,6 +12,8 @@ type Send = (address: string, name: string, parameters?: object) => Promise<unkn
 
 export interface Driver {
   readonly send: Send;
+  /** A folder that goes when it stops. */
+  readonly home: string;
   readonly stop: () => Promise<void>;
 }
 
@@ -64,7 +66,7 @@ async function freePort(): Promise<number> {
 
 async function startWebKit(): Promise<Driver> {
   const port = await freePort();
-  const { stop } = await inOwnHome(`
+  const { home, stop } = await inOwnHome(`
     Xvfb -displayfd 3 -screen 0 800x1000x24 -nolisten tcp 3>display &
     until [ -s display ]; do sleep 0.1; done
     DISPLAY=:$(cat display) WEBKIT_DISABLE_COMPOSITING_MODE=1 WebKitWebDriver --port=${port} &`);
@@ -83,6 +85,7 @@ async function startWebKit(): Promise<Driver> {
       const [method, path] = address.split(' ') as [string, string];
       return ask(method, `/${sessionId}${path}`, parameters);
     },
+    home,
     stop,
   };
 }
@@ -101,8 +104,8 @@ async function startFirefox(): Promise<Driver> {
   const { home, stop } = await inOwnHome('firefox-esr --headless --marionette --no-remote --profile "$HOME" &', {
     'user.js': settings.join('\n'),
   });
-  const port = await awaited(async () => Number(await readFile(join(home, 'MarionetteActivePort'), 'utf8')));
-  const socket = connect(port, '127.0.0.1');
+  const port = await awaited(() => readFile(join(home, 'MarionetteActivePort'), 'utf8'));
+  const socket = connect(Number(port), '127.0.0.1');
   const waiting = new Map<number, (error: unknown, result: unknown) => void>();
   let received = Buffer.alloc(0);
   // each message follows its length: "12:[1,2,null,{}]"
@@ -132,6 +135,7 @@ async function startFirefox(): Promise<Driver> {
   await send('', 'WebDriver:NewSession');
   return {
     send,
+    home,
     stop: async () => {
       socket.destroy();
       await stop();
