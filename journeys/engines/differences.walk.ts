@@ -71,9 +71,10 @@ test('a day is chosen in the calendar, and times by their wheels', async ({ phon
   const [sent] = (await standIn.journal(/time-off-requests$/)).filter(({ method }) => method === 'POST');
   expect(sent?.body).toMatchObject({
     startDate: '2024-03-27',
+    // the wheels begin with the time of the day, which goes on
     partialDay: {
-      startDateTime: expect.stringMatching(/^2024-03-27T09:00/) as unknown,
-      endDateTime: expect.stringMatching(/^2024-03-27T21:00/) as unknown,
+      startDateTime: expect.stringMatching(/^2024-03-27T09:/) as unknown,
+      endDateTime: expect.stringMatching(/^2024-03-27T21:/) as unknown,
     },
   });
 });

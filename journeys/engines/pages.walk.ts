@@ -5,6 +5,7 @@ import { signIn } from './sign-in';
 
 /** So many pages share one start of the app. */
 const PAGES_EACH = 20;
+const QUESTION = '[role$=dialog]';
 
 for (const { user, pages } of pagesToOpen(PAGES_EACH))
   test(`open with their data and without an error: ${pages.map(({ id }) => id).join(', ')}`, async ({
@@ -19,7 +20,11 @@ for (const { user, pages } of pagesToOpen(PAGES_EACH))
         await openAddress(phone, example);
         const problem = await expect(async () => {
           // some ask with every visit, others only once
-          if (answer && (await phone.shows(answer, '[role$=dialog]'))) await phone.tapNow(answer);
+          if (answer && (await phone.shows(answer, QUESTION))) {
+            await phone.tapNow(answer);
+            // a second tap would hit what lies below
+            await phone.seesNo(answer, QUESTION);
+          }
           expect(await phone.shows(shows, 'ion-router-outlet')).toBe(true);
         })
           .toPass(PATIENCE)

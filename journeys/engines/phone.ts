@@ -91,23 +91,28 @@ export class Phone implements ScriptRunner {
 
   /** What is called so; fails while it isn't there, still moves or lies under something else. */
   async tapNow(name: Words): Promise<void> {
-    const [x, y] = await this.evaluate(async (wanted) => {
+    const origin = await this.evaluate(async (wanted) => {
       const look = () => {
-        const element = find(wanted).at(-1);
-        if (!element) throw new Error('Nothing is called so');
+        const named = find(wanted).at(-1);
+        if (!named) throw new Error('Nothing is called so');
+        // a button's words may let taps through
+        const element = named.closest('button') ?? named;
         element.scrollIntoView({ block: 'nearest', behavior: 'instant' });
         const { left, top, width, height } = element.getBoundingClientRect();
-        return { element, place: [Math.floor(left + width / 2), Math.floor(top + height / 2)] as const };
+        return { element, middle: [left + width / 2, top + height / 2] as const };
       };
       const before = look();
-      await new Promise((go) => setTimeout(go, 50));
-      const { element, place } = look();
-      if (String(place) !== String(before.place)) throw new Error('It still moves');
-      if (!isUncovered(element, place)) throw new Error('Something lies over it');
-      return place;
+      await new Promise((go) => setTimeout(go, 100));
+      // a busy machine may not have drawn anything meanwhile
+      for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
+      const { element, middle } = look();
+      if (String(middle) !== String(before.middle)) throw new Error('It still moves');
+      if (!isUncovered(element, middle)) throw new Error('Something lies over it');
+      return element;
     }, named(name));
     const finger = [
-      { type: 'pointerMove', x, y },
+      // reckoned when the finger comes down: a busy page may have moved once more
+      { type: 'pointerMove', origin, x: 0, y: 0 },
       { type: 'pointerDown', button: 0 },
       { type: 'pointerUp', button: 0 },
     ];
@@ -142,8 +147,8 @@ export class Phone implements ScriptRunner {
     await expect(async () => expect(await this.shows(text, within)).toBe(true), `see ${text}`).toPass(PATIENCE);
   }
 
-  async seesNo(text: Words): Promise<void> {
-    await expect(async () => expect(await this.shows(text)).toBe(false), `see no ${text}`).toPass(PATIENCE);
+  async seesNo(text: Words, within?: string): Promise<void> {
+    await expect(async () => expect(await this.shows(text, within)).toBe(false), `see no ${text}`).toPass(PATIENCE);
   }
 
   /** Now. */
