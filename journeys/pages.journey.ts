@@ -1,15 +1,10 @@
-// the page tables are part of an Angular application
-import '@angular/compiler';
 import { readFileSync } from 'node:fs';
 import { Page } from '@playwright/test';
 import type axe from 'axe-core';
-import { pageGroups } from '../src/app/core/pages/app-area';
-import { groupBy } from '../src/app/core/lists/group-by';
 import type { PageMetadata } from '../src/app/core/pages/page-metadata';
-import { areas } from '../src/app/shell/start-up/areas';
 import { cutOff, setTextSize } from './cut-off';
 import { expect, test } from './fixtures';
-import { PAGE_EXAMPLES } from './page-examples';
+import { exampleOf, openAddress, pagesToOpen, undefinedElements } from './opened-pages';
 import { settled } from './settled';
 import { signIn } from './sign-in';
 import type { StandIn } from './stand-in';
@@ -40,46 +35,16 @@ const barriers = async (page: Page): Promise<string[]> => {
   });
 };
 
-/** Elements whose description didn't come with the page: they stay empty. */
-const undefinedElements = (page: Page): Promise<string[]> =>
-  page.evaluate(() => {
-    const found = new Set<string>();
-    const lookThrough = (root: ParentNode): void => {
-      for (const element of root.querySelectorAll('*')) {
-        if (element.localName.startsWith('orvo-') && !element.matches(':defined')) found.add(element.localName);
-        if (element.shadowRoot) lookThrough(element.shadowRoot);
-      }
-    };
-    lookThrough(document);
-    return [...found];
-  });
-
-/** As if the address had been typed, but without a new start of the app: the page has no other beneath it. */
-const openAddress = async (page: Page, address: string): Promise<void> => {
-  await page.evaluate((to) => {
-    if (location.pathname + location.search === to) return;
-    // that of the page before would do for one that has none
-    document.title = '';
-    history.pushState(null, '', to);
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, address);
-  // the router writes it there once it has arrived
-  await page.waitForFunction(() => history.state?.navigationId);
-};
-
 /** Looks at the page on every screen, and leaves it on each. */
-const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn): Promise<void> => {
-  const example = PAGE_EXAMPLES[id];
-  if (!example) throw new Error(`${id} has no example in journeys/page-examples.ts`);
-  const { params = {}, inboxItem, answer, shows, title = BRANDED } = example;
-  const query = inboxItem ? standIn.inboxQuery(inboxItem) : example.query;
-  const path = `/${route.replace(/:(\w+)/g, (_, name: string) => params[name]!)}`;
+const tryPage = async (page: Page, wanted: PageMetadata, standIn: StandIn): Promise<void> => {
+  const example = exampleOf(wanted, standIn);
+  const { answer, shows, title = BRANDED, isRoot, leadsTo = example.path } = example;
   // a detail may stand beside the page
-  const isShown = (url: URL) => url.pathname.split('(')[0] === (example.leadsTo ?? path);
+  const isShown = (url: URL) => url.pathname.split('(')[0] === leadsTo;
 
   // a detail that stood beside its page on a wide screen stays in the document
   await page.setViewportSize({ width: WIDTHS[0]!, height: 844 });
-  await openAddress(page, query ? `${path}?${query}` : path);
+  await openAddress(page, example);
   const texts = page.locator('ion-router-outlet').getByText(shows).filter({ visible: true });
   if (answer) {
     // what was answered on a page before isn't asked again
@@ -109,8 +74,8 @@ const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn
       }
       await expect.poll(() => barriers(page), { intervals: [100] }).toEqual([]);
 
-      if (id === 'HomePage') return;
-      if (example.isRoot) {
+      if (wanted.id === 'HomePage') return;
+      if (isRoot) {
         // the next page must not lie on top of it
         if (width === WIDTHS.at(-1)) {
           await page.goto('/home');
@@ -126,24 +91,12 @@ const tryPage = async (page: Page, { id, route }: PageMetadata, standIn: StandIn
     });
 };
 
-/** Nobody has a right to a page that is still to come. */
-const pagesToOpen = areas
-  .flatMap(pageGroups)
-  .flatMap(({ pages }) => pages)
-  .filter(({ featureFlags }) => featureFlags?.hasAny?.length !== 0);
-const walks = [...groupBy(pagesToOpen, ({ id }) => PAGE_EXAMPLES[id]?.user)].flatMap(([user, pages]) =>
-  Array.from({ length: Math.ceil(pages.length / PAGES_EACH) }, (_, walk) => ({
-    user,
-    pages: pages.slice(walk * PAGES_EACH, (walk + 1) * PAGES_EACH),
-  })),
-);
-
 for (const locale of ['en-US', 'fr-CA'])
   test.describe(`in ${locale}`, () => {
     // pages that slide in take a third of the time
     test.use({ locale, contextOptions: { reducedMotion: 'reduce' } });
 
-    for (const { user, pages } of walks)
+    for (const { user, pages } of pagesToOpen(PAGES_EACH))
       test(`can be used on every screen, and left: ${pages.map(({ id }) => id).join(', ')}`, async ({
         page,
         standIn,

@@ -1,4 +1,4 @@
-import { Page } from '@playwright/test';
+import type { ScriptRunner } from './opened-pages';
 
 /** What the app keeps of a signed-in user. */
 export interface StoredSession {
@@ -10,7 +10,7 @@ const KEY = 'orvo-halvo-varlen';
 const DATABASE = 'orvo-secure-storage';
 
 /** Opens the secure storage with its key, which can't leave the browser. */
-export const readSession = (page: Page): Promise<StoredSession> =>
+export const readSession = (page: ScriptRunner): Promise<StoredSession> =>
   page.evaluate(
     async ([key, name]) => {
       const answer = <T>(request: IDBRequest<T>) =>
@@ -26,7 +26,7 @@ export const readSession = (page: Page): Promise<StoredSession> =>
   );
 
 /** For a page of the app's origin on which the app itself doesn't run. */
-export const writeSession = (page: Page, session: StoredSession): Promise<void> =>
+export const writeSession = (page: ScriptRunner, session: StoredSession): Promise<void> =>
   page.evaluate(
     async ([key, name, { plain, secure }]) => {
       localStorage.setItem(key, plain);

@@ -1,3 +1,4 @@
-import { ensureChromium } from './install.mjs';
+import { ensureChromium, ensureEngines } from './install.mjs';
 
 ensureChromium();
+ensureEngines();
