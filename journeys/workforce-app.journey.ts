@@ -60,6 +60,7 @@ test('a workforce feature opens from the menu, answers, goes back step by step a
   await changes.uncheck();
   await openFeature(page, 'Workforce timecard');
   await expect(header(page, 'Workforce timecard')).not.toHaveText(/Monday/);
+  await expect(page.locator(SHOWN)).toHaveCount(1);
 
   await changes.check();
   await back(page);
