@@ -1,5 +1,6 @@
 import { Page } from '@playwright/test';
 import { expect, test } from './fixtures';
+import { settled } from './settled';
 import { signIn } from './sign-in';
 
 const SHOWN = 'pxa-qarn-app-container:not(.ion-page-hidden)';
@@ -87,6 +88,8 @@ test('a workforce page is answered, led back and asked before its last picture h
   await standIn.fault({ service: 'workforce', path: '/mobileapp/logo.svg', hang: true });
   await signIn(page, { at: '/home' });
   await openFeature(page, 'Workforce timecard');
+  // a tap inside the frame doesn't see that its page still slides in
+  await settled(page);
   await inside(page).getByText('Messages to the app').click();
   await inside(page).getByRole('button', { name: 'isGeoAvailable' }).click();
   await expect(inside(page).locator('#answer')).toContainText('"result": false');
