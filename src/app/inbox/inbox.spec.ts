@@ -138,10 +138,13 @@ describe('the inbox', () => {
   const shown = (selfHref: string) =>
     store.dispatch(pageShown('InboxDetailsPage', {}, { selfHref: encodeURIComponent(selfHref) }));
 
-  test('no item of another address is asked for: the user’s token goes with the question', () => {
-    shown('https://elsewhere.example/mobile/api/v1/inbox/items/7');
+  test.each([
+    ['elsewhere: the user’s token goes with the question', 'https://elsewhere.example/mobile/api/v1/inbox/items/7'],
+    ['where a colleague’s upload could pass for one', `${GATEWAY}/api/v1/employees/7/photo`],
+    ['there, by a detour', hrefOf('%2e%2e/../employees/7/photo')],
+  ])('no item is asked for %s', (_, selfHref) => {
+    shown(selfHref);
     http.expectNone(() => true);
-    const selfHref = 'https://elsewhere.example/mobile/api/v1/inbox/items/7';
     expect(store.selectSignal(selectInboxItemDetailsError({ selfHref }))()).toBeTruthy();
   });
 
