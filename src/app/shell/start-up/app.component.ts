@@ -18,13 +18,11 @@ import {
   getSupportCode,
 } from '../../core/app-state';
 import { cancelQuestionsByEscape } from '../../core/browser/cancel-question';
-import { showFailure } from '../../core/errors/toast.actions';
 import { LoggerService } from '../../core/logging/logger.service';
 import { ActivatedRouteTracker } from '../../core/navigation/activated-route-tracker';
 import { HOME_PAGE, LOGIN_PAGE } from '../../core/navigation/navigation.model';
 import { NavigationService } from '../../core/navigation/navigation.service';
 import { RouterService } from '../../core/navigation/router.service';
-import { takeWrittenNumbers } from '../../core/numbers/written-numbers';
 import { catchSecondTaps } from '../../core/overlays/second-tap';
 import { uncoverPageAfterOverlays } from '../../core/overlays/uncover-page';
 import { keepsUser } from '../../core/pages/leave-guard';
@@ -107,7 +105,6 @@ export class AppComponent {
     uncoverPageAfterOverlays(document);
     catchSecondTaps(document);
     cancelQuestionsByEscape(document);
-    takeWrittenNumbers(document, () => this.store.dispatch(showFailure('mobile.core.notOneNumber')));
     // the host itself says when it goes to the background
     if (!this.isInHost) {
       this.lifecycle.pause.subscribe(() => this.store.dispatch(AppPlatformPause()));
