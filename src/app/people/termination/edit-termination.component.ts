@@ -63,7 +63,6 @@ const WORK_TIMES: Readonly<Record<string, string>> = {
           <pxa-form-item data-automation="termination-date">
             <pxa-date-input
               formControlName="terminationDate"
-              [canBackwardsSelected]="false"
               [label]="'mobile.termination.terminationDate' | transloco"
               [pickableStartDate]="pickableStartDate()"
               [pickableEndDate]="pickableEndDate"
@@ -74,7 +73,6 @@ const WORK_TIMES: Readonly<Record<string, string>> = {
           <pxa-form-item data-automation="last-day-worked">
             <pxa-date-input
               formControlName="lastDayWorked"
-              [canBackwardsSelected]="false"
               [clearInput]="true"
               [label]="'mobile.termination.lastDayWorked' | transloco"
               [pickableStartDate]="pickableStartDate()"
@@ -84,7 +82,6 @@ const WORK_TIMES: Readonly<Record<string, string>> = {
           <pxa-form-item data-automation="paid-through">
             <pxa-date-input
               formControlName="paidThroughDate"
-              [canBackwardsSelected]="false"
               [clearInput]="!!known.profile.isInternationalCompany"
               [label]="'pellix.PaidThrough' | transloco"
               [pickableStartDate]="pickableStartDate()"
@@ -147,7 +144,6 @@ const WORK_TIMES: Readonly<Record<string, string>> = {
             <pxa-form-item>
               <pxa-date-input
                 formControlName="cobraDate"
-                [canBackwardsSelected]="false"
                 [clearInput]="true"
                 [label]="'pellix.OccurredOn' | transloco"
                 [pickableStartDate]="pickableStartDate()"
