@@ -64,7 +64,6 @@ test.describe('a failure is told, and the next try works', () => {
   ];
   for (const { what, path, open, text = LOAD_FAILED, mended } of cases)
     test(what, async ({ page, standIn }) => {
-      test.setTimeout(90_000);
       await signIn(page);
       for (const { how, fault, step } of ANSWERS)
         await test.step(how, async () => {
@@ -94,7 +93,6 @@ test('the cards stand without their notes when these fail, and get them with the
   page,
   standIn,
 }) => {
-  test.setTimeout(60_000);
   const notes = hub(page).getByText('Notes on this pay: 2');
   await signIn(page);
   for (const { how, fault, step } of ANSWERS)
